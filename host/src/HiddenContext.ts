@@ -1,0 +1,55 @@
+import { time } from '@talvino/time';
+import { type ContextCall, listenForCalls } from './contextCalls';
+
+/** The greeting of a page that stands can arrive after the event that it has loaded, in milliseconds. */
+const GREETING_GRACE = 1000;
+
+/** A second page of the app's own, loaded out of sight. The two pages call each other's functions by name. */
+export class HiddenContext {
+  private frame?: HTMLIFrameElement;
+  private stopListening?: () => void;
+  private ready = false;
+
+  get isLoaded(): boolean {
+    return this.ready;
+  }
+
+  /** Loads the page, also in place of an earlier one. It counts as loaded when it says that it stands. */
+  load(
+    page: string,
+    functions: Record<string, (...args: unknown[]) => void>,
+    done: (error?: Error) => void,
+  ): void {
+    this.unload();
+    const frame = document.createElement('iframe');
+    frame.hidden = true;
+    frame.src = page;
+    this.frame = frame;
+
+    const settle = (error?: Error) => {
+      if (this.frame !== frame || this.ready) return;
+      this.ready = !error;
+      done(error);
+    };
+    frame.addEventListener('load', () => {
+      // A page that failed to load also fires this event, but never greets.
+      time.setTimeout(() => settle(new Error(`${page} did not start.`)), GREETING_GRACE);
+    });
+    document.body.append(frame);
+    this.stopListening = listenForCalls(frame.contentWindow!, { ...functions, hello: () => settle() });
+  }
+
+  /** Calls a function of the hidden page. */
+  call(name: string, ...args: unknown[]): void {
+    if (!this.ready) return;
+    const message: ContextCall = { call: name, args };
+    this.frame?.contentWindow?.postMessage(message, location.origin);
+  }
+
+  private unload(): void {
+    this.stopListening?.();
+    this.frame?.remove();
+    this.frame = undefined;
+    this.ready = false;
+  }
+}

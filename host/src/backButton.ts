@@ -1,0 +1,11 @@
+/**
+ * The phone's back button is the browser's. The page keeps one entry of its history in front of itself, so
+ * that the button can be pressed without leaving; `handle` says whether the app took the press for itself.
+ */
+export function hookBackButton(handle: () => boolean): void {
+  const arm = () => history.pushState({ inApp: true }, '');
+  arm();
+  window.addEventListener('popstate', () => {
+    if (handle()) arm();
+  });
+}

@@ -1,0 +1,53 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { HiddenContext } from './HiddenContext';
+import { host } from './host';
+
+afterEach(() => vi.restoreAllMocks());
+
+const openDialog = () => document.body.lastElementChild!.shadowRoot!;
+
+test('a password is asked for masked, and the answer comes once', async () => {
+  const answers: string[] = [];
+  host.askText({ type: 'password', message: 'Password', onConfirm: (text) => answers.push(text) });
+  const input = openDialog().querySelector('input')!;
+  expect(input.type).toBe('password');
+  input.value = 'secret';
+  openDialog().querySelector<HTMLButtonElement>('button[value=ok]')!.click();
+  await vi.waitFor(() => expect(answers).toEqual(['secret']));
+  expect(document.querySelector('dialog')).toBeNull();
+});
+
+test.each([
+  ['https://example.org/', true],
+  ['dealer.html', true],
+  ['javascript:alert(1)', false],
+  ['file:///etc/passwd', false],
+])('%s opens outside the app: %s', (address, opens) => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  expect(host.openOutside(address)).toBe(opens);
+  expect(open).toHaveBeenCalledTimes(opens ? 1 : 0);
+});
+
+const pageOf = (script: string) =>
+  URL.createObjectURL(new Blob([`<script type=module>${script}</script>`], { type: 'text/html' }));
+
+test('a hidden page that greets can be called and calls back; others cannot', async () => {
+  const context = new HiddenContext();
+  const heard: unknown[] = [];
+  const page = pageOf(`
+    addEventListener('message', ({ data }) => parent.postMessage({ call: 'reply', args: data.args }, '*'));
+    parent.postMessage({ call: 'hello', args: [] }, '*');`);
+  await new Promise<void>((resolve) =>
+    context.load(page, { reply: (...args) => heard.push(args) }, () => resolve()),
+  );
+  window.postMessage({ call: 'reply', args: ['forged'] }, '*');
+  context.call('find', 1, 'two');
+  await vi.waitFor(() => expect(heard).toEqual([[1, 'two']]));
+});
+
+test('a hidden page that never greets is reported as failed', async () => {
+  const context = new HiddenContext();
+  const error = await new Promise<Error | undefined>((resolve) => context.load(pageOf(''), {}, resolve));
+  expect(error).toBeInstanceOf(Error);
+  expect(context.isLoaded).toBe(false);
+});

@@ -1,0 +1,67 @@
+import { hookBackButton } from './backButton';
+import { writeClipboard } from './clipboard';
+import { device } from './device';
+import { askText, confirm, message } from './dialogs';
+import { HiddenContext } from './HiddenContext';
+import { listenForLinks } from './links';
+import { permissions } from './permissions';
+import { share } from './shareSheet';
+import { storage } from './storage';
+
+/**
+ * What the phone offers the app, here made of web interfaces. The app asks for these abilities nowhere else,
+ * so another host takes this one's place by filling the same record.
+ */
+export const host = {
+  device,
+  storage,
+  permissions,
+  /** The second, hidden page that runs beside the app. */
+  hiddenContext: new HiddenContext(),
+
+  /** Whether the app runs in the phone's own container rather than in a plain page. */
+  isInsideHost: () => true,
+  isOnline: () => navigator.onLine,
+
+  message,
+  confirm,
+  askText,
+  share,
+  writeClipboard,
+  listenForLinks,
+  hookBackButton,
+
+  /** Links from outside the app open outside it, and only web addresses do. */
+  openOutside(address: string): boolean {
+    const url = URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
+    if (url?.protocol !== 'http:' && url?.protocol !== 'https:') return false;
+    window.open(url, '_blank', 'noopener');
+    return true;
+  },
+
+  /** Calls back once the page stands and the host's abilities can be used. */
+  whenReady(callback: () => void): void {
+    if (document.readyState === 'complete') callback();
+    else window.addEventListener('load', callback, { once: true });
+  },
+
+  exitApp(): void {
+    window.close();
+  },
+
+  geolocation: {
+    getCurrentPosition(
+      success: (position: { coords: Coordinates }) => void,
+      failure: (error: Error) => void,
+    ): void {
+      const fail = (error: { message: string }) => failure(new Error(error.message));
+      if ('geolocation' in navigator) navigator.geolocation.getCurrentPosition(success, fail);
+      else fail({ message: 'This device knows no position.' });
+    },
+  },
+};
+
+export interface Coordinates {
+  latitude: number;
+  longitude: number;
+}
