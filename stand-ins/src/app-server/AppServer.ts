@@ -1,0 +1,38 @@
+import { randomUUID } from 'node:crypto';
+import { Router } from '../http/Router';
+import { accountRoutes } from './accountRoutes';
+import { carRoutes } from './carRoutes';
+import { Cars } from './cars';
+import { openStore, type Store } from './database';
+import { Notifications } from './notifications';
+import { Pictures } from './pictures';
+import { Sessions } from './sessions';
+import { Users } from './users';
+
+/** Accounts, cars, pictures and notifications, and the paths by which the app reaches them. */
+export class AppServer {
+  readonly store: Store;
+  readonly users: Users;
+  readonly sessions: Sessions;
+  readonly cars: Cars;
+  readonly pictures: Pictures;
+  readonly notifications: Notifications;
+  readonly api: Router;
+
+  constructor(dataFolder: string) {
+    this.store = openStore(dataFolder);
+    this.users = new Users(this.store);
+    this.sessions = new Sessions(this.store);
+    this.cars = new Cars(this.store, this.users);
+    this.pictures = new Pictures(this.store);
+    this.notifications = new Notifications(this.store, this.cars);
+    this.api = new Router({ ...accountRoutes(this), ...carRoutes(this) });
+  }
+
+  close(): void {
+    this.store.close();
+  }
+}
+
+/** A file name that nobody can guess. */
+export const newFileName = (ending: string) => `${randomUUID()}.${ending}`;

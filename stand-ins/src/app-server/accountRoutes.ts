@@ -1,0 +1,163 @@
+import { DEFAULT_PLACE } from '../dealers/dealers';
+import {
+  flagField,
+  isRecord,
+  numberField,
+  readBody,
+  readFields,
+  requiredText,
+  textField,
+} from '../http/body';
+import { HttpError } from '../http/HttpError';
+import type { Answer, Request } from '../http/Router';
+import { type AppServer, newFileName } from './AppServer';
+import { requestPasswordReset, resetPasswordPage } from './passwordReset';
+import { requirePictureType } from './pictures';
+import { hashPassword } from './secrets';
+import { requireLogin } from './sessions';
+import { ownUser, publicUser, type UserRow } from './users';
+
+/** The app shows no more cars of a user. */
+const CARS_AT_LOGIN = '40';
+const MAX_PASSWORD = 1000;
+const MAX_PHOTO = 8 * 1024 * 1024;
+/** Sent as latitude and longitude when the device does not know where it is. */
+const UNKNOWN_POSITION = -999;
+
+const refusal = (reason: string) => ({ status: 'error', reason });
+
+/** Everything below "/api/v1/my_user/", the notifications, and the users that anybody may see. */
+export function accountRoutes(
+  app: AppServer,
+): Record<string, (request: Request) => Answer | Promise<Answer>> {
+  const { users, sessions, cars, notifications } = app;
+
+  const withCars = (user: UserRow) => {
+    const { objects, meta } = cars.list(new URLSearchParams({ limit: CARS_AT_LOGIN }), { owner: user.id });
+    return { ...ownUser(user), cars: objects, totalCars: (meta as { total_count: number }).total_count };
+  };
+
+  return {
+    'GET /api/v1/my_user/startup/': ({ incoming, response }) => {
+      const session = sessions.find(incoming) ?? sessions.open(response);
+      return {
+        csrftoken: session.token,
+        // The app wants one to keep. It names no session: the cookie alone does.
+        sessionid: newFileName('session'),
+        ...(session.user_id
+          ? { status: 'authenticated', user: withCars(users.get(session.user_id)) }
+          : { status: 'anonymous' }),
+      };
+    },
+
+    'POST /api/v1/my_user/register/': async ({ incoming }) => {
+      sessions.requireToken(incoming);
+      const fields = await readFields(incoming);
+      const email = requiredText(fields, 'email');
+      if (!/^\S+@\S+$/.test(email)) return refusal('Please enter a valid email address.');
+      const user = await users.add({
+        email,
+        password: requiredText(fields, 'password', MAX_PASSWORD),
+        firstName: requiredText(fields, 'first_name'),
+        lastName: textField(fields, 'last_name'),
+      });
+      return user
+        ? { status: 'success', user: withCars(user) }
+        : refusal('This email address is already registered.');
+    },
+
+    'POST /api/v1/my_user/login/': async ({ incoming, response }) => {
+      const session = sessions.requireToken(incoming);
+      const fields = await readFields(incoming);
+      const password = requiredText(fields, 'password', MAX_PASSWORD);
+      const user = await users.findByLogin(requiredText(fields, 'email'), password);
+      if (!user) return refusal('Invalid email or password.');
+      sessions.logIn(response, session, user.id);
+      return { status: 'success', user: withCars(user) };
+    },
+
+    'POST /api/v1/my_user/social_login/': ({ incoming }) => {
+      sessions.requireToken(incoming);
+      throw new HttpError(403, 'There is no social network here that could vouch for this login.');
+    },
+
+    'GET /api/v1/my_user/logout/': ({ incoming }) => {
+      const session = sessions.find(incoming);
+      if (session) sessions.close(session);
+      return { status: 'success' };
+    },
+
+    'PUT /api/v1/my_user/update/': async ({ incoming }) => {
+      const userId = sessions.requireUser(incoming);
+      const fields = await readFields(incoming);
+      const latitude = numberField(fields, 'lat', UNKNOWN_POSITION);
+      const longitude = numberField(fields, 'lon', UNKNOWN_POSITION);
+      const names = {
+        first_name: textField(fields, 'first_name') || users.get(userId).first_name,
+        last_name: textField(fields, 'last_name'),
+      };
+      // The same path takes where the user is, which says nothing of the account.
+      if (flagField(fields, 'ignore_email', false)) {
+        const isKnown = Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180;
+        notifications.dealersNearby(userId, isKnown ? { latitude, longitude } : DEFAULT_PLACE);
+        return { status: 'success', user: ownUser(users.get(userId)) };
+      }
+      const email = requiredText(fields, 'email');
+      const namesake = users.findByEmail(email);
+      if (namesake && namesake.id !== userId) return refusal('This email address is already registered.');
+      const password = flagField(fields, 'ignore_password', false)
+        ? users.get(userId).password
+        : await hashPassword(requiredText(fields, 'password', MAX_PASSWORD));
+      users.change(userId, { ...names, email, password });
+      return { status: 'success', user: ownUser(users.get(userId)) };
+    },
+
+    'POST /api/v1/my_user/password_reset/': async ({ incoming }) => {
+      sessions.requireToken(incoming);
+      requestPasswordReset(app, requiredText(await readFields(incoming), 'email'), incoming.headers.host);
+      return { status: 'success' };
+    },
+    'GET /reset-password/{secret}': ({ params }) => resetPasswordPage(app, params[0]!),
+    'POST /reset-password/{secret}': async ({ params, incoming }) => {
+      const form = new URLSearchParams((await readBody(incoming)).toString());
+      return resetPasswordPage(app, params[0]!, form.get('password') ?? '');
+    },
+
+    'POST /api/v1/my_user/photo/': async ({ incoming }) => {
+      const userId = sessions.requireUser(incoming);
+      const bytes = await readBody(incoming, MAX_PHOTO);
+      const form = await new Response(new Uint8Array(bytes), {
+        headers: { 'Content-Type': incoming.headers['content-type'] ?? '' },
+      })
+        .formData()
+        .catch(() => undefined);
+      const photo = form?.get('photo');
+      if (!(photo instanceof Blob)) throw new HttpError(400, 'The form has no "photo".');
+      const picture = new Uint8Array(await photo.arrayBuffer());
+      const type = requirePictureType(picture, ['image/jpeg', 'image/png']);
+      const path = `profile/${newFileName(type.slice('image/'.length))}`;
+      app.pictures.save(path, { type, bytes: picture });
+      users.change(userId, { profile_image: `/cloud/${path}` });
+      return { status: 'success', profile_image: `/cloud/${path}` };
+    },
+
+    'POST /api/v1/my_user/update_game_custom_data/': async ({ incoming }) => {
+      const userId = sessions.requireUser(incoming);
+      const { game_custom_data: data } = await readFields(incoming);
+      if (!isRecord(data)) throw new HttpError(400, '"game_custom_data" must be a record.');
+      users.change(userId, { game_custom_data: JSON.stringify(data) });
+      return { status: 'success' };
+    },
+
+    'GET /api/v1/my_notification/': ({ incoming }) => ({
+      objects: notifications.list(requireLogin(sessions.find(incoming))),
+    }),
+    'POST /api/v1/my_notification/mark_as_read/': async ({ incoming }) => {
+      const userId = sessions.requireUser(incoming);
+      notifications.markAsRead(numberField(await readFields(incoming), 'id', 0), userId);
+      return { status: 'success' };
+    },
+
+    'GET /api/v1/user/{id}/': ({ params }) => publicUser(users.get(Number(params[0]))),
+  };
+}

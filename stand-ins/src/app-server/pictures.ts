@@ -1,0 +1,72 @@
+import { HttpError } from '../http/HttpError';
+import type { Picture } from '../http/Router';
+import type { Store } from './database';
+
+/** First bytes of the kinds of picture that the app sends. */
+const SIGNATURES: Record<string, number[]> = {
+  'image/jpeg': [0xff, 0xd8, 0xff],
+  'image/png': [0x89, 0x50, 0x4e, 0x47],
+  'image/gif': [0x47, 0x49, 0x46, 0x38],
+};
+
+export const SIZE_NAMES = { small: '200x108', medium: '600x325', large: '1200x600' };
+export type PictureKind = 'car' | 'capture';
+
+/** Reads a picture out of Base64 text, with or without a data address around it. */
+export function decodePicture(text: unknown, allowed: string[]): Picture {
+  if (typeof text !== 'string' || !text) throw new HttpError(400, 'The picture is missing.');
+  const bytes = Buffer.from(text.slice(text.indexOf(',') + 1), 'base64');
+  return { type: requirePictureType(bytes, allowed), bytes };
+}
+
+export function requirePictureType(bytes: Uint8Array, allowed: string[]): string {
+  const type = allowed.find((name) => SIGNATURES[name]?.every((byte, i) => bytes[i] === byte));
+  if (!type) throw new HttpError(400, `This is no picture of the kind ${allowed.join(' or ')}.`);
+  return type;
+}
+
+/** The picture store: everything below the cloud root that is not made with the assets. */
+export class Pictures {
+  constructor(private readonly store: Store) {}
+
+  save(path: string, { type, bytes }: Picture): void {
+    this.store
+      .prepare('INSERT OR REPLACE INTO pictures (path, type, bytes) VALUES (?, ?, ?)')
+      .run(path, type, bytes);
+  }
+
+  /** Shows a picture of the asset tree under all size names of a car that has no render of its own. */
+  linkAsset(carId: number, asset: string): void {
+    const link = this.store.prepare("INSERT INTO pictures (path, type, asset) VALUES (?, 'image/jpeg', ?)");
+    for (const size of Object.values(SIZE_NAMES)) link.run(`car/${carId}_${size}.jpg`, asset);
+  }
+
+  find(path: string): Picture | undefined {
+    return this.store
+      .prepare<[string], Picture>('SELECT type, bytes FROM pictures WHERE path = ? AND bytes IS NOT NULL')
+      .get(path);
+  }
+
+  findAsset(path: string): string | undefined {
+    return this.store
+      .prepare<[string], { asset: string }>('SELECT asset FROM pictures WHERE path = ? AND bytes IS NULL')
+      .get(path)?.asset;
+  }
+
+  /** Keeps one picture under all its size names; the app scales what it shows. Returns the file names. */
+  saveAllSizes(kind: PictureKind, carId: number, version: number, picture: Picture): Record<string, string> {
+    const filenames: Record<string, string> = {};
+    for (const [name, size] of Object.entries(SIZE_NAMES)) {
+      filenames[name] = `${carId}_${size}_${version}.jpg`;
+      this.save(`${kind}/${filenames[name]}`, picture);
+      this.save(`${kind}/${carId}_${size}.jpg`, picture);
+    }
+    return filenames;
+  }
+
+  removeAllOf(carId: number): void {
+    for (const kind of ['car', 'capture']) {
+      this.store.prepare("DELETE FROM pictures WHERE path LIKE ? ESCAPE '!'").run(`${kind}/${carId}!_%`);
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import type { AppServer } from './AppServer';
+import { readCar } from './cars';
+import { newSecret } from './secrets';
+
+/** A car to begin with: as the app would save it, with a picture of the asset tree. */
+export interface SampleCar {
+  name: string;
+  model: string;
+  parts: Record<string, object>;
+  picture: string;
+}
+
+const USERS: [firstName: string, lastName: string][] = [
+  ['Mara', 'Lindqvist'],
+  ['Tomas', 'Okafor'],
+  ['Ines', 'Castellano'],
+  ['Jonah', 'Pryce'],
+  ['Yuki', 'Amano'],
+  ['Selma', 'Farouk'],
+];
+const DAY = 24 * 60 * 60 * 1000;
+
+/**
+ * Fills an empty store, so that no list is empty on the first visit. Only the first user's password is known:
+ * it is returned, for whoever wants to see an account that is in use.
+ */
+export async function seed(
+  app: AppServer,
+  sampleCars: SampleCar[],
+): Promise<{ email: string; password: string } | undefined> {
+  if (app.store.prepare('SELECT 1 FROM users').get()) return undefined;
+  const passwords = USERS.map(newSecret);
+  const users = await Promise.all(
+    USERS.map(([firstName, lastName], i) =>
+      app.users.add({ email: `user${i}@example.org`, password: passwords[i]!, firstName, lastName }),
+    ),
+  );
+  const owners = users.filter((user) => user !== undefined);
+  app.store.transaction(() => {
+    const ids = sampleCars.map(({ picture, ...car }, i) => {
+      const id = app.cars.add(
+        owners[i % owners.length]!.id,
+        readCar({ ...car, shares: (i * 7) % 23 }),
+        Date.now() - (i + 1) * DAY,
+      );
+      app.pictures.linkAsset(id, picture);
+      return id;
+    });
+    const [first, second] = ids;
+    if (first === undefined || second === undefined) return;
+    for (const friend of owners.slice(1, 3)) app.notifications.carCopied(first, second, friend);
+    app.notifications.amongMostCopied(first);
+  })();
+  return { email: owners[0]!.email, password: passwords[0]! };
+}

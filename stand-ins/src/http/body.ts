@@ -1,0 +1,64 @@
+import type { IncomingMessage } from 'node:http';
+import { HttpError } from './HttpError';
+
+/** Enough for any record; only pictures are larger, and their routes say so. */
+const RECORD_LIMIT = 256 * 1024;
+
+export async function readBody(incoming: IncomingMessage, limit = RECORD_LIMIT): Promise<Buffer> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  // The rest of a body that is too long is read and dropped, so that the caller gets the answer.
+  for await (const chunk of incoming as AsyncIterable<Buffer>) {
+    size += chunk.length;
+    if (size <= limit) chunks.push(chunk);
+    else chunks.length = 0;
+  }
+  if (size > limit) throw new HttpError(413, `The body is longer than ${limit} bytes.`);
+  return Buffer.concat(chunks);
+}
+
+export type Fields = Record<string, unknown>;
+
+export async function readFields(incoming: IncomingMessage, limit?: number): Promise<Fields> {
+  const text = (await readBody(incoming, limit)).toString();
+  let value: unknown;
+  try {
+    value = JSON.parse(text || '{}');
+  } catch {
+    throw new HttpError(400, 'The body is not JSON.');
+  }
+  if (!isRecord(value)) throw new HttpError(400, 'The body must be a JSON object.');
+  return value;
+}
+
+export const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const MAX_TEXT = 200;
+
+/** A short text of the body; a missing one counts as empty. */
+export function textField(fields: Fields, key: string, maxLength = MAX_TEXT): string {
+  const value = fields[key] ?? '';
+  if (typeof value !== 'string') throw new HttpError(400, `"${key}" must be a text.`);
+  if (value.length > maxLength) throw new HttpError(400, `"${key}" is too long.`);
+  return value.trim();
+}
+
+export function requiredText(fields: Fields, key: string, maxLength?: number): string {
+  const text = textField(fields, key, maxLength);
+  if (!text) throw new HttpError(400, `"${key}" is missing.`);
+  return text;
+}
+
+export function numberField(fields: Fields, key: string, otherwise: number): number {
+  const value = fields[key] ?? otherwise;
+  if (typeof value !== 'number' || !Number.isFinite(value))
+    throw new HttpError(400, `"${key}" must be a number.`);
+  return value;
+}
+
+export function flagField(fields: Fields, key: string, otherwise: boolean): boolean {
+  const value = fields[key] ?? otherwise;
+  if (typeof value !== 'boolean') throw new HttpError(400, `"${key}" must be true or false.`);
+  return value;
+}

@@ -1,0 +1,48 @@
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname, join } from 'node:path';
+
+const TYPES: Record<string, string> = {
+  '.json': 'application/json',
+  '.jpg': 'image/jpeg',
+  '.png': 'image/png',
+  '.ogg': 'audio/ogg',
+  '.mp3': 'audio/mpeg',
+};
+
+/** The path below a root that an address asks for, or nothing when it tries to leave it. */
+export function pathInside(root: string, path: string): string | undefined {
+  const parts = path.split('/').filter(Boolean);
+  const isPlain = parts.length > 0 && parts.every((part) => !part.startsWith('.') && !/[\\\0:]/.test(part));
+  return isPlain ? join(root, ...parts) : undefined;
+}
+
+/** Sends a file, or answers 404. The browser keeps its copy as long as the file stays the same. */
+export async function sendFile(
+  incoming: IncomingMessage,
+  response: ServerResponse,
+  file?: string,
+): Promise<void> {
+  const found = file ? await stat(file).catch(() => undefined) : undefined;
+  if (!file || !found?.isFile()) {
+    response.writeHead(404, { 'Content-Type': 'text/plain' }).end('Not found');
+    return;
+  }
+  const tag = `"${found.size.toString(36)}-${Math.round(found.mtimeMs).toString(36)}"`;
+  if (incoming.headers['if-none-match'] === tag) {
+    response.writeHead(304, { ETag: tag }).end();
+    return;
+  }
+  response.writeHead(200, {
+    'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
+    'Content-Length': found.size,
+    'Cache-Control': 'no-cache',
+    ETag: tag,
+  });
+  if (incoming.method === 'HEAD') response.end();
+  else
+    createReadStream(file)
+      .on('error', () => response.destroy())
+      .pipe(response);
+}

@@ -1,0 +1,215 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { AppServer } from './app-server/AppServer';
+import { serve } from './server';
+
+const folder = mkdtempSync(join(tmpdir(), 'stand-ins-'));
+let app: AppServer;
+let server: ReturnType<typeof serve>;
+let root: string;
+
+async function start() {
+  app = new AppServer(join(folder, 'data'));
+  server = serve({
+    app,
+    assets: { folder, whenReady: async () => true },
+    pages: (_incoming, response) => response.writeHead(404).end(),
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  root = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+}
+
+async function stop() {
+  server.closeAllConnections();
+  await new Promise((resolve) => server.close(resolve));
+  app.close();
+}
+
+beforeAll(async () => {
+  mkdirSync(join(folder, 'assets/data'), { recursive: true });
+  writeFileSync(join(folder, 'assets/data/all-data.json'), '{}');
+  writeFileSync(join(folder, 'outside.txt'), 'secret');
+  await start();
+});
+afterAll(async () => {
+  await stop();
+  rmSync(folder, { recursive: true });
+});
+
+/** A browser with a cookie jar and the session's token. */
+class Client {
+  cookie = '';
+  token = '';
+
+  async start(): Promise<this> {
+    this.token = (await this.ask('GET', '/api/v1/my_user/startup/')).answer.csrftoken;
+    return this;
+  }
+
+  async ask(method: string, path: string, body?: unknown, headers: Record<string, string> = {}) {
+    const response = await fetch(root + path, {
+      method,
+      headers: { Cookie: this.cookie, 'X-CSRFToken': this.token, ...headers },
+      body: typeof body === 'string' ? body : JSON.stringify(body),
+    });
+    this.cookie = response.headers.get('set-cookie')?.split(';')[0] ?? this.cookie;
+    const text = await response.text();
+    // biome-ignore lint/suspicious/noExplicitAny: a test looks into whatever came
+    const answer: any = response.headers.get('content-type') === 'application/json' ? JSON.parse(text) : text;
+    return { status: response.status, answer };
+  }
+}
+
+let count = 0;
+async function newUser(): Promise<Client> {
+  const client = await new Client().start();
+  const account = { email: `driver${++count}@example.org`, password: 'a long road' };
+  await client.ask('POST', '/api/v1/my_user/register/', { ...account, first_name: 'Ann', last_name: 'Lee' });
+  const { answer } = await client.ask('POST', '/api/v1/my_user/login/', account);
+  expect(answer.status).toBe('success');
+  return client;
+}
+
+const car = {
+  name: 'Mine',
+  model: 'duxel',
+  parts: { hood: { _id: 'h1' } },
+  isPublic: true,
+  copyable: true,
+  licensePlate: '',
+};
+const jpeg = Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1, 2, 3]);
+
+test('an account, its cars and their pictures outlive the server', async () => {
+  const client = await newUser();
+  const { answer: saved } = await client.ask('POST', '/api/v1/my_car/', car);
+  const { answer: rendered } = await client.ask('POST', `/api/v1/my_car/render/${saved.id}/`, {
+    img: jpeg.toString('base64'),
+    custom: false,
+  });
+  await stop();
+  await start();
+  const { answer } = await client.ask('GET', '/api/v1/my_user/startup/');
+  expect(answer).toMatchObject({ status: 'authenticated', user: { first_name: 'Ann', totalCars: 1 } });
+  expect(answer.user.cars[0]).toMatchObject({
+    id: saved.id,
+    parts: JSON.stringify(car.parts),
+    public: true,
+    imageID: 1,
+    user: { id: answer.user.id },
+  });
+  const picture = await fetch(`${root}/cloud/${rendered.destination}/${rendered.filenames.medium}`);
+  expect(Buffer.from(await picture.arrayBuffer())).toEqual(jpeg);
+});
+
+test('only the owner changes, renders or deletes a car, and only copyable ones are copied', async () => {
+  const [owner, other] = [await newUser(), await newUser()];
+  const { id } = (await owner.ask('POST', '/api/v1/my_car/', { ...car, copyable: false })).answer;
+  const attempts = [
+    await other.ask('PUT', `/api/v1/my_car/${id}/`, car),
+    await other.ask('DELETE', `/api/v1/my_car/${id}/`),
+    await other.ask('POST', `/api/v1/my_car/render/${id}/`, { img: jpeg.toString('base64') }),
+  ];
+  expect(attempts.map(({ status }) => status)).toEqual([403, 403, 403]);
+  expect((await other.ask('POST', `/api/v1/car/copy/${id}/`, {})).answer.status).toBe('error');
+
+  await owner.ask('PUT', `/api/v1/my_car/${id}/`, car);
+  const copy = await other.ask('POST', `/api/v1/car/copy/${id}/`, { newName: 'Yours' });
+  expect(copy.answer.status).toBe('success');
+  const { objects } = (await owner.ask('GET', '/api/v1/my_notification/?limit=0')).answer;
+  expect(objects).toMatchObject([
+    {
+      notificationType: 'car-copied',
+      messageData: { originalCar: { id, pk: id }, newCar: { name: 'Yours' } },
+    },
+  ]);
+  const mark = { id: objects[0].id };
+  expect((await other.ask('POST', '/api/v1/my_notification/mark_as_read/', mark)).status).toBe(404);
+  await owner.ask('POST', '/api/v1/my_notification/mark_as_read/', mark);
+  expect((await owner.ask('GET', '/api/v1/my_notification/?limit=0')).answer.objects).toEqual([]);
+});
+
+test('a place brings dealers nearby, once', async () => {
+  const client = await newUser();
+  await client.ask('POST', '/api/v1/my_car/', car);
+  const place = {
+    first_name: 'Ann',
+    last_name: 'Lee',
+    lat: 48,
+    lon: 11,
+    ignore_email: true,
+    ignore_password: true,
+  };
+  for (const _ of [1, 2]) await client.ask('PUT', '/api/v1/my_user/update/', place);
+  const { objects } = (await client.ask('GET', '/api/v1/my_notification/?limit=0')).answer;
+  expect(objects).toHaveLength(1);
+  expect(objects[0].messageData.results[0].Latitude).toBeCloseTo(48, 0);
+});
+
+test('a login gets a new cookie, and logging out ends it', async () => {
+  const client = await new Client().start();
+  const [anonymous, { token }] = [client.cookie, client];
+  await client.ask('POST', '/api/v1/my_user/register/', { email: 'x@y', password: 'p', first_name: 'X' });
+  await client.ask('POST', '/api/v1/my_user/login/', { email: 'X@Y', password: 'p' });
+  const loggedIn = client.cookie;
+  expect(loggedIn).not.toBe(anonymous);
+  await client.ask('GET', '/api/v1/my_user/logout/');
+  const thief = Object.assign(new Client(), { cookie: loggedIn, token });
+  expect((await thief.ask('GET', '/api/v1/my_car/')).status).toBe(401);
+});
+
+describe('what is refused changes nothing and leaves the server up', () => {
+  const text = (length: number) => 'x'.repeat(length);
+  test.each<
+    [
+      name: string,
+      status: number,
+      method: string,
+      path: string,
+      body?: unknown,
+      headers?: Record<string, string>,
+    ]
+  >([
+    ['no token', 403, 'POST', '/api/v1/my_car/', car, { 'X-CSRFToken': '' }],
+    ['broken JSON', 400, 'POST', '/api/v1/my_car/', '{"name":'],
+    ['a list for a record', 400, 'POST', '/api/v1/my_car/', [car]],
+    ['a number for a name', 400, 'POST', '/api/v1/my_car/', { ...car, name: 7 }],
+    ['parts as text', 400, 'POST', '/api/v1/my_car/', { ...car, parts: '{}' }],
+    ['an unknown edition', 400, 'POST', '/api/v1/my_car/', { ...car, model: '../duxel' }],
+    ['a body over the limit', 413, 'POST', '/api/v1/my_car/', { ...car, name: text(300_000) }],
+    ['an unknown car', 404, 'PUT', '/api/v1/my_car/999999/', car],
+    ['a car that is no number', 404, 'DELETE', '/api/v1/my_car/1%20OR%201=1/'],
+    ['a picture that is none', 400, 'POST', '/api/v1/my_car/render/1234/', { gif: true, img: 'bm8=' }],
+    ['no picture', 400, 'POST', '/api/v1/my_car/save_rezezi_image/', {}],
+    ['an order that is SQL', 400, 'GET', '/api/v1/car/?order_by=id;DROP'],
+    ['a form without photo', 400, 'POST', '/api/v1/my_user/photo/?format=json', 'x'],
+    ['another method', 405, 'PATCH', '/api/v1/my_car/'],
+    ['a path out of the assets', 404, 'GET', '/assets/..%2foutside.txt'],
+    ['a broken escape', 400, 'GET', '/assets/%E0%A4'],
+    ['an asset that nobody makes', 404, 'GET', '/assets/none.json'],
+    ['a login without a network to vouch for it', 403, 'POST', '/api/v1/my_user/social_login/', { id: '1' }],
+  ])('%s: %i', async (_name, status, method, path, body, headers) => {
+    const client = await newUser();
+    const before = (await client.ask('GET', '/api/v1/car/')).answer.meta.total_count;
+    expect((await client.ask(method, path, body, headers)).status).toBe(status);
+    expect((await client.ask('GET', '/api/v1/car/')).answer.meta.total_count).toBe(before);
+  });
+});
+
+test('anybody with a token may leave a GIF, also without a car', async () => {
+  const client = await new Client().start();
+  for (const id of ['1234', '']) {
+    const { answer } = await client.ask('POST', `/api/v1/my_car/render/${id}/`, {
+      gif: true,
+      img: btoa('GIF89a…'.slice(0, 6)),
+    });
+    expect(answer).toMatchObject({ destination: 'gif' });
+  }
+});
+
+test('the asset tree also answers to a doubled slash', async () => {
+  expect((await fetch(`${root}/assets//data/all-data.json`)).status).toBe(200);
+});

@@ -1,0 +1,80 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AppServer } from './app-server/AppServer';
+import { dealerRoutes } from './dealers/routes';
+import { geolocationRoutes } from './geolocation/routes';
+import { pathInside, sendFile } from './http/files';
+import { HttpError } from './http/HttpError';
+import { decodePath, type Router, refuse } from './http/Router';
+import { merchandiseRoutes } from './merchandise/routes';
+
+export interface ServerParts {
+  app: AppServer;
+  assets: {
+    /** The folder that holds the asset tree. */
+    folder: string;
+    /** Waits for a file that is still being made. */
+    whenReady(path: string): Promise<unknown>;
+  };
+  /** Serves the app's own pages. */
+  pages: (incoming: IncomingMessage, response: ServerResponse) => void;
+}
+
+/** The outside services, each below a path of its own; the app server's paths stand at the root. */
+const SERVICES: Record<string, Router> = {
+  '/dealers': dealerRoutes,
+  '/geolocation': geolocationRoutes,
+  '/merchandise': merchandiseRoutes,
+};
+
+function readUrl({ url = '/' }: IncomingMessage): URL {
+  const address = `http://localhost${url}`;
+  if (!URL.canParse(address)) throw new HttpError(400, 'The address is not well formed.');
+  return new URL(address);
+}
+
+/** One server for the app, its assets and everything that the app would find outside. */
+export function serve({ app, assets, pages }: ServerParts): Server {
+  const sendAsset = async (incoming: IncomingMessage, response: ServerResponse, path: string) => {
+    const file = pathInside(assets.folder, path);
+    if (file) await assets.whenReady(path.split('/').filter(Boolean).join('/'));
+    await sendFile(incoming, response, file);
+  };
+
+  const sendPicture = async (incoming: IncomingMessage, response: ServerResponse, path: string) => {
+    const picture = app.pictures.find(path);
+    if (picture) {
+      response.writeHead(200, { 'Content-Type': picture.type, 'Content-Length': picture.bytes.length });
+      response.end(picture.bytes);
+      return;
+    }
+    const stock = path.startsWith('defaults/')
+      ? path.replace('defaults/', 'mobile/')
+      : app.pictures.findAsset(path);
+    await sendAsset(incoming, response, `assets/${stock ?? 'no-such-picture'}`);
+  };
+
+  const answer = async (incoming: IncomingMessage, response: ServerResponse) => {
+    const url = readUrl(incoming);
+    const path = decodePath(url.pathname);
+    if (await app.api.handle(incoming, response, url)) return;
+    const [, root = ''] = url.pathname.split('/');
+    const rest = url.pathname.slice(root.length + 1);
+    const service = SERVICES[`/${root}`];
+    if (service) {
+      url.pathname = rest;
+      if (!(await service.handle(incoming, response, url))) await sendFile(incoming, response);
+    } else if (root === 'assets' || root === 'assets2') {
+      await sendAsset(incoming, response, path);
+    } else if (root === 'cloud') {
+      await sendPicture(incoming, response, path.slice('/cloud/'.length));
+    } else if (root === 'api' || root === 'pdf') {
+      await sendFile(incoming, response);
+    } else {
+      pages(incoming, response);
+    }
+  };
+
+  return createServer((incoming, response) => {
+    answer(incoming, response).catch((error) => refuse(response, error));
+  });
+}
