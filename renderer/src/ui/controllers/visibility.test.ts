@@ -1,0 +1,102 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { tweenerPhysics, tweenerRaf } from '../../util/tween-clocks';
+import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
+import { GsapValue } from './GsapValue';
+
+let clock: ManualTime;
+beforeEach(() => {
+  clock = new ManualTime();
+  useTimeSource(clock);
+  tweenerRaf.start();
+  tweenerPhysics.start();
+});
+afterEach(() => {
+  tweenerRaf.stop();
+  tweenerPhysics.stop();
+  clock.frame();
+  useTimeSource();
+});
+
+/** Lets this many milliseconds pass, a hundred frames a second. */
+const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+
+test('a swing takes its share of the time, and turning back keeps every callback in order', () => {
+  const value = new GsapValue({ durationIn: 0.5, durationOut: 1, easeIn: 'linear', easeOut: 'linear' });
+  const log: string[] = [];
+  value.show(() => log.push('a'));
+  pass(250);
+  expect(value.value).toBeCloseTo(0.5, 1);
+  value.hide(() => log.push('b'));
+  pass(450);
+  expect(log).toEqual([]);
+  pass(100);
+  expect([value.value, ...log]).toEqual([0, 'a', 'b']);
+});
+
+test('without a callback it jumps, unless it is on its way there already', () => {
+  const onUpdate = vi.fn();
+  const value = new GsapValue({ onUpdate });
+  value.show();
+  expect(onUpdate.mock.calls).toEqual([[1]]);
+  expect([value.changed(), value.changed()]).toEqual([true, false]);
+  value.hide(() => {});
+  value.hide();
+  expect(value.value).toBe(1);
+});
+
+test('setValue runs waiting callbacks before the update, hide after it', () => {
+  const seen: number[] = [];
+  const value = new GsapValue();
+  value.show(() => seen.push(value.value));
+  value.setValue(0.5);
+  value.show(() => seen.push(value.value));
+  value.hide();
+  expect(seen).toEqual([0, 0]);
+});
+
+test('a window, a mask, and both', () => {
+  const mask = new GsapValue();
+  const value = new GsapValue({ timeRemapDelay: 0.4, timeRemapDuration: 0.6, maskValue: mask });
+  value.setValue(1);
+  mask.setValue(0.3);
+  expect(value.value).toBe(0.3);
+  mask.setValue(1);
+  const at = (raw: number) => {
+    value.setValue(raw);
+    return value.value;
+  };
+  expect([at(0.4), at(0.7), at(1)].map((n) => Number(n.toFixed(6)))).toEqual([0, 0.5, 1]);
+});
+
+class Leaf extends AnimatedObject3D {
+  constructor(delay: number) {
+    super({ timeRemapDelay: delay, timeRemapDuration: 0.5 });
+  }
+}
+
+test('children play their windows, and one question clears the whole tree', () => {
+  const parent = new AnimatedObject3D();
+  const leaves = [0, 0.25, 0.5].map((delay) => new Leaf(delay));
+  parent.add(...leaves);
+  parent.setAnimationValue(0.5);
+  expect(leaves.map(({ animationValue }) => animationValue.value)).toEqual([1, 0.5, 0]);
+  expect([parent.changed(), parent.changed()]).toEqual([true, false]);
+  new AnimatedObject3D().add(leaves[0]!);
+  parent.setAnimationValue(1);
+  expect(leaves.map(({ animationValue }) => animationValue.value)).toEqual([1, 1, 1]);
+  leaves[0]!.changed();
+  parent.setAnimationValue(0);
+  expect(leaves[0]!.changed()).toBe(false);
+});
+
+test("a class's own durations win over the options, and 0 counts as not given", () => {
+  class Fast extends AnimatedObject3D {
+    constructor() {
+      super({ animationDuration: 2 }, { animationDurationIn: 0.5 });
+    }
+  }
+  const { durationIn, durationOut } = new Fast().animationValue;
+  expect([durationIn, durationOut]).toEqual([0.5, 2]);
+  expect(new AnimatedObject3D({ animationDuration: 0 }).animationValue.durationIn).toBe(1);
+});

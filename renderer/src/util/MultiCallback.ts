@@ -1,0 +1,76 @@
+import { tweenerRaf } from './tween-clocks';
+
+type Callback = () => void;
+
+/** 1 tells of misuse in the console, 2 throws. */
+const DEBUG_LEVEL: number = 0;
+
+function complain(text: string): void {
+  if (DEBUG_LEVEL === 1) console.warn(text);
+  if (DEBUG_LEVEL === 2) throw new Error(text);
+}
+
+/**
+ * Joins several completions into one callback. Without a callback it hands out nothing, which tells whoever gets
+ * it that nobody waits: the change is to be made at once.
+ */
+export class MultiCallback {
+  readonly reserved: (Callback | undefined)[] = [];
+  readonly awaiting: Callback[] = [];
+  callbacksMade = 0;
+  satisfied = false;
+  private readonly timer = { progress: 0 };
+
+  /** After `timeout` seconds, whatever was handed out and has not called back counts as done. */
+  constructor(
+    private callback?: Callback,
+    timeout?: number,
+  ) {
+    if (!callback || !timeout) return;
+    tweenerRaf.to(this.timer, timeout, { progress: 1, onComplete: () => this.giveUpWaiting() });
+  }
+
+  reserve(): void {
+    this.reserved.push(this.callback && this.makeCompletion());
+  }
+
+  reserveMany(count: number): void {
+    for (let i = 0; i < count; i++) this.reserve();
+  }
+
+  another(): Callback | undefined {
+    if (this.satisfied) complain('Already satisfied');
+    if (!this.reserved.length) this.reserve();
+    const completion = this.reserved.shift();
+    if (completion) this.awaiting.push(completion);
+    return completion;
+  }
+
+  private makeCompletion(): Callback {
+    const completion = () => {
+      const at = this.awaiting.indexOf(completion);
+      if (at === -1) {
+        complain(this.satisfied ? 'Already fired' : 'Do not callback same callback multiple times');
+        return;
+      }
+      this.awaiting.splice(at, 1);
+      this.callbacksMade++;
+      if (!this.awaiting.length && !this.reserved.length) this.satisfy();
+    };
+    return completion;
+  }
+
+  private satisfy(): void {
+    const { callback } = this;
+    tweenerRaf.killTweensOf(this.timer);
+    this.satisfied = true;
+    this.callback = undefined;
+    callback?.();
+  }
+
+  private giveUpWaiting(): void {
+    if (!this.awaiting.length) return;
+    console.warn('Multicallback timed out. Attempting to callback anyways.');
+    for (const completion of [...this.awaiting]) completion();
+  }
+}

@@ -1,0 +1,18 @@
+/** Sets a key that has no value yet. */
+export function giveDefault<T extends object, K extends keyof T>(object: T, key: K, value: T[K]): void {
+  object[key] ??= value;
+}
+
+export function assertNumber(value: unknown): number {
+  if (typeof value !== 'number' || Number.isNaN(value)) throw new Error('Must be a valid number.');
+  return value;
+}
+
+/** Gives an object a `changed` that answers true once after each time its flag was set. */
+export function changedMixin(object: { _changed?: boolean; changed?: () => boolean }): void {
+  object.changed ??= () => {
+    const hasChanged = object._changed ?? false;
+    object._changed = false;
+    return hasChanged;
+  };
+}
