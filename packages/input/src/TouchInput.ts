@@ -50,8 +50,7 @@ export class TouchInput {
     this.move(x, y, identifier);
   }
 
-  testEnd(x: number, y: number, identifier: number): void {
-    this.move(x, y, identifier);
+  testEnd(_x: number, _y: number, identifier: number): void {
     this.end(identifier, true);
     this.freeSlot(identifier);
   }

@@ -20,7 +20,8 @@ export const makeRegularForm = (text: string): string =>
   capitalizeFirstLetter(text.replace(/(?!^)[A-Z]/g, ' $&'));
 
 /** "hasCars" gives "has cars". */
-export const convertToSpaceDelimiter = (text: string): string => text.replace(/(?<!^|\s)[A-Z]/g, ' $&').toLowerCase();
+export const convertToSpaceDelimiter = (text: string): string =>
+  text.replace(/(?<!^|\s)[A-Z]/g, ' $&').toLowerCase();
 
 /** 7790034 gives "7,790,034"; for whole numbers from 0 on. */
 export const prettyNumberString = (value: number): string => String(value).replace(/\B(?=(\d{3})+$)/g, ',');

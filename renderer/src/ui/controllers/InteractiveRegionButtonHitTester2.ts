@@ -1,0 +1,185 @@
+import { time } from '@talvino/time';
+import type { Camera } from 'three';
+import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { HitTest } from '../../render/HitTest';
+import { buttonEnableDisableMixin, type HitArea, maySelect } from './button-protocol';
+import { chooseHit, DEFAULT_PRIORITY, type Mode, modes, POINTER_SLOTS } from './hit-testing';
+
+/** Lets each pointer hold one button at a time. */
+export class InteractiveRegionButtonHitTester2 {
+  static readonly modes = modes;
+  static mode: Mode = modes.MOUSE;
+  /** While true, no button of this class can be pressed. */
+  static supressed = false;
+
+  readonly busyHitAreasByPointerId: HitArea[][] = Array.from({ length: POINTER_SLOTS }, () => []);
+  busyHitAreasCount = 0;
+  busy = false;
+  state = false;
+  private readonly isTouch = InteractiveRegionButtonHitTester2.mode === modes.TOUCH;
+  private slidesOn = false;
+  /** Taken away while a pointer held them: they stay away when the hold ends. */
+  private readonly removedWhileHeld = new Set<HitArea>();
+
+  /** The list of hit areas is kept as it is: its owner may go on changing it. */
+  constructor(
+    readonly interactiveRegion: InteractiveRenderRegion,
+    readonly camera: Camera,
+    readonly hitAreas: HitArea[] = [],
+    readonly priority = DEFAULT_PRIORITY,
+  ) {
+    if (!camera) throw new Error('You need to provide a camera');
+    if (!interactiveRegion)
+      throw new Error('You need to provide an interactiveRegion (InteractiveRenderRegion)');
+    InteractiveRegionButtonHitTester2.supressed = false;
+    for (const { button } of hitAreas) buttonEnableDisableMixin(button!, this);
+    if (!this.isTouch) {
+      interactiveRegion.onPointerClipSpaceDownSignal.add(
+        (_x, _y, id) => this.busyHitAreasByPointerId[id]![0]?.button?.onDown?.(),
+        null,
+        priority,
+      );
+    }
+  }
+
+  setState(state: boolean): void {
+    if (state === this.state) return;
+    this.state = state;
+    if (state) {
+      this.startSignal.add(this.start, null, this.priority);
+      return;
+    }
+    this.startSignal.remove(this.start, null);
+    this.cancelAnyActiveTouches();
+    if (this.slidesOn) this.monitorSignal.remove(this.start, null);
+    this.slidesOn = false;
+  }
+
+  add(hitArea: HitArea): boolean {
+    if (this.isHeld(hitArea)) {
+      this.removedWhileHeld.delete(hitArea);
+      return false;
+    }
+    if (this.hitAreas.includes(hitArea)) return false;
+    buttonEnableDisableMixin(hitArea.button!, this);
+    this.hitAreas.push(hitArea);
+    return true;
+  }
+
+  remove(hitArea: HitArea): boolean {
+    if (this.isHeld(hitArea)) this.removedWhileHeld.add(hitArea);
+    const at = this.hitAreas.indexOf(hitArea);
+    if (at !== -1) this.hitAreas.splice(at, 1);
+    return at !== -1;
+  }
+
+  /** With a pointer, only what that pointer holds is looked at. */
+  hitTest(x: number, y: number, pointerId?: number): HitArea | undefined {
+    if (InteractiveRegionButtonHitTester2.supressed) return undefined;
+    const candidates = pointerId === undefined ? this.hitAreas : this.busyHitAreasByPointerId[pointerId]!;
+    return chooseHit(HitTest(x, y, this.camera, candidates), x, y, this.camera);
+  }
+
+  cancelAnyActiveTouches(): void {
+    this.busyHitAreasByPointerId.forEach((held, id) => {
+      if (held.length) this.finish(id, undefined);
+    });
+  }
+
+  private get startSignal() {
+    const region = this.interactiveRegion;
+    return this.isTouch ? region.onPointerClipSpaceDownSignal : region.onPointerClipSpaceMoveSignal;
+  }
+
+  private get monitorSignal() {
+    const region = this.interactiveRegion;
+    return this.isTouch ? region.onPointerClipSpaceDragSignal : region.onPointerClipSpaceMoveSignal;
+  }
+
+  private get endSignal() {
+    const region = this.interactiveRegion;
+    return this.isTouch ? region.onPointerClipSpaceUpSignal : region.onPointerClipSpaceSelectSignal;
+  }
+
+  private isHeld(hitArea: HitArea): boolean {
+    return this.busyHitAreasByPointerId.some((held) => held.includes(hitArea));
+  }
+
+  private readonly start = (x: number, y: number, id: number): void => {
+    const held = this.busyHitAreasByPointerId[id]!;
+    if (held.length) return;
+    const hitArea = this.hitTest(x, y);
+    if (!hitArea) return;
+    this.startSignal.halt();
+    this.hitAreas.splice(this.hitAreas.indexOf(hitArea), 1);
+    held.push(hitArea);
+    this.interactiveRegion.setCursorState('pointer');
+    hitArea.button?.onOver?.();
+    this.busyHitAreasCount++;
+    this.updateListeners();
+  };
+
+  private readonly monitor = (x: number, y: number, id: number): void => {
+    const [hitArea] = this.busyHitAreasByPointerId[id]!;
+    if (!hitArea) return;
+    if (this.hitTest(x, y, id)) {
+      this.monitorSignal.halt();
+      hitArea.button?.onOver?.();
+      this.interactiveRegion.setCursorState('pointer');
+      return;
+    }
+    hitArea.button?.onOut?.();
+    this.interactiveRegion.setCursorState(null);
+    if (hitArea.button?.sticky) return;
+    this.release(id);
+    // A finger that is still down may slide onto another button.
+    if (!this.slidesOn && this.state) {
+      this.slidesOn = true;
+      this.monitorSignal.add(this.start, null, this.priority);
+    }
+  };
+
+  private readonly end = (x: number, y: number, id: number): void => {
+    if (!this.busyHitAreasByPointerId[id]!.length) return;
+    const isOver = this.hitTest(x, y, id) !== undefined;
+    if (isOver) this.endSignal.halt();
+    this.finish(id, isOver);
+  };
+
+  private finish(id: number, isOver?: boolean): void {
+    const { button } = this.busyHitAreasByPointerId[id]![0]!;
+    if (isOver && button) {
+      button.onPress?.();
+      const now = time.now();
+      const selects = button.onSelect !== undefined && maySelect(button, now);
+      if (selects) button.onSelect!();
+      if (selects || !button.rateLimit) button.lastClick = now;
+    } else {
+      button?.onOut?.();
+    }
+    this.interactiveRegion.setCursorState(null);
+    this.release(id);
+  }
+
+  private release(id: number): void {
+    const hitArea = this.busyHitAreasByPointerId[id]!.pop();
+    if (!hitArea) return;
+    if (!this.removedWhileHeld.delete(hitArea) && !this.hitAreas.includes(hitArea))
+      this.hitAreas.push(hitArea);
+    this.busyHitAreasCount--;
+    this.updateListeners();
+  }
+
+  private updateListeners(): void {
+    const busy = this.busyHitAreasCount > 0;
+    if (busy === this.busy) return;
+    this.busy = busy;
+    if (busy) {
+      this.monitorSignal.add(this.monitor, null, this.priority + 1);
+      this.endSignal.add(this.end, null, this.priority + 2);
+    } else {
+      this.monitorSignal.remove(this.monitor, null);
+      this.endSignal.remove(this.end, null);
+    }
+  }
+}

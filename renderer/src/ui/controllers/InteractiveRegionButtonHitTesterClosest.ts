@@ -1,0 +1,152 @@
+import { time } from '@talvino/time';
+import type { Camera } from 'three';
+import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { hitTestButtons } from '../../util/hit-test-buttons';
+import { buttonEnableDisableMixin, type HitArea, maySelect } from './button-protocol';
+import { DEFAULT_PRIORITY, type Mode, modes, nearestOnScreen, POINTER_SLOTS } from './hit-testing';
+
+/** Takes the nearest button that can be used; a finger may slide from one to the next. */
+export class InteractiveRegionButtonHitTesterClosest {
+  static readonly modes = modes;
+  static mode: Mode = modes.MOUSE;
+  static supressed = false;
+
+  readonly busyHitAreasByPointerId: (HitArea | undefined)[] = new Array(POINTER_SLOTS).fill(undefined);
+  busy = false;
+  state = false;
+  /** Places only the listener that tells buttons of a pressed mouse. */
+  priority = DEFAULT_PRIORITY;
+  name = '';
+  private readonly isTouch = InteractiveRegionButtonHitTesterClosest.mode === modes.TOUCH;
+
+  constructor(
+    readonly interactiveRegion: InteractiveRenderRegion,
+    readonly camera: Camera,
+    readonly hitAreas: HitArea[] = [],
+  ) {
+    if (!camera) throw new Error('You need to provide a camera');
+    InteractiveRegionButtonHitTesterClosest.supressed = false;
+    for (const { button } of hitAreas) buttonEnableDisableMixin(button!, this);
+  }
+
+  setState(state: boolean): void {
+    if (state === this.state) return;
+    this.state = state;
+    const { onPointerClipSpaceDownSignal: downSignal } = this.interactiveRegion;
+    if (state) {
+      this.startSignal.add(this.start, null, DEFAULT_PRIORITY);
+      if (!this.isTouch) downSignal.add(this.press, null, this.priority + 3);
+    } else {
+      this.startSignal.remove(this.start, null);
+      downSignal.remove(this.press, null);
+    }
+  }
+
+  add(hitArea: HitArea): boolean {
+    if (this.hitAreas.includes(hitArea)) return false;
+    buttonEnableDisableMixin(hitArea.button!, this);
+    this.hitAreas.push(hitArea);
+    return true;
+  }
+
+  remove(hitArea: HitArea): boolean {
+    const at = this.hitAreas.indexOf(hitArea);
+    if (at !== -1) this.hitAreas.splice(at, 1);
+    return at !== -1;
+  }
+
+  hitTest(x: number, y: number): HitArea | undefined {
+    if (InteractiveRegionButtonHitTesterClosest.supressed) return undefined;
+    const hits = hitTestButtons(x, y, this.camera, this.hitAreas);
+    return nearestOnScreen(hits, x, y, this.camera)?.object as HitArea | undefined;
+  }
+
+  private get startSignal() {
+    const region = this.interactiveRegion;
+    return this.isTouch ? region.onPointerClipSpaceDownSignal : region.onPointerClipSpaceMoveSignal;
+  }
+
+  private get monitorSignal() {
+    const region = this.interactiveRegion;
+    return this.isTouch ? region.onPointerClipSpaceDragSignal : region.onPointerClipSpaceMoveSignal;
+  }
+
+  private get endSignal() {
+    const region = this.interactiveRegion;
+    return this.isTouch ? region.onPointerClipSpaceUpSignal : region.onPointerClipSpaceSelectSignal;
+  }
+
+  private readonly press = (x: number, y: number): void => this.hitTest(x, y)?.button?.onDown?.();
+
+  private readonly start = (x: number, y: number, id: number): void => {
+    if (this.busyHitAreasByPointerId[id]) return;
+    const hitArea = this.hitTest(x, y);
+    if (!hitArea) return;
+    this.startSignal.halt();
+    this.take(hitArea, id);
+    this.updateListeners();
+  };
+
+  private readonly monitor = (x: number, y: number, id: number): void => {
+    const held = this.busyHitAreasByPointerId[id];
+    if (!held && !this.isTouch) return;
+    const hitArea = this.hitTest(x, y);
+    if (hitArea) {
+      this.monitorSignal.halt();
+      if (held !== hitArea) {
+        if (held) this.letGo(id);
+        this.take(hitArea, id);
+      }
+      this.interactiveRegion.setCursorState('pointer');
+      return;
+    }
+    if (held) this.letGo(id);
+    this.interactiveRegion.setCursorState(null);
+    // A finger that is still down may come back to a button.
+    if (!this.isTouch) this.updateListeners();
+  };
+
+  private readonly end = (x: number, y: number, id: number): void => {
+    const button = this.busyHitAreasByPointerId[id]?.button;
+    if (button) {
+      this.busyHitAreasByPointerId[id] = undefined;
+      if (this.hitTest(x, y)) {
+        this.endSignal.halt();
+        button.onPress?.();
+        const now = time.now();
+        if (maySelect(button, now)) button.onSelect?.();
+        button.lastClick = now;
+      } else {
+        button.onOut?.();
+      }
+      this.interactiveRegion.setCursorState(null);
+    }
+    this.updateListeners();
+  };
+
+  private take(hitArea: HitArea, id: number): void {
+    hitArea.fingerId = id;
+    this.busyHitAreasByPointerId[id] = hitArea;
+    this.interactiveRegion.setCursorState('pointer');
+    hitArea.button?.onOver?.();
+  }
+
+  private letGo(id: number): void {
+    const held = this.busyHitAreasByPointerId[id];
+    this.busyHitAreasByPointerId[id] = undefined;
+    held?.button?.onOut?.();
+  }
+
+  private updateListeners(): void {
+    const busy = this.busyHitAreasByPointerId.some(Boolean);
+    if (busy === this.busy) return;
+    this.busy = busy;
+    if (busy) {
+      this.monitorSignal.add(this.monitor, null, DEFAULT_PRIORITY + 1);
+      this.endSignal.add(this.end, null, DEFAULT_PRIORITY + 2);
+    } else {
+      this.monitorSignal.remove(this.monitor, null);
+      this.endSignal.remove(this.end, null);
+    }
+  }
+}

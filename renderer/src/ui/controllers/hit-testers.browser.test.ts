@@ -1,0 +1,162 @@
+import { createPixelCamera } from '@talvino/engine';
+import { UnifiedPointers } from '@talvino/input';
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { DoubleSide, Mesh, MeshBasicMaterial, PlaneGeometry } from 'three';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import type { ButtonOwner, HitArea } from './button-protocol';
+import { setHitTesterMode, supressHitTesters } from './hit-testers';
+import { InteractiveRegionButtonHitTester2 } from './InteractiveRegionButtonHitTester2';
+import { InteractiveRegionButtonHitTester3 } from './InteractiveRegionButtonHitTester3';
+import { InteractiveRegionButtonHitTesterClosest } from './InteractiveRegionButtonHitTesterClosest';
+
+const SIZE = 100;
+let start = 0;
+let clock: ManualTime;
+let pointers: UnifiedPointers;
+let region: InteractiveRenderRegion;
+let log: string[];
+const camera = createPixelCamera(SIZE, SIZE);
+
+beforeEach(() => {
+  // Taps of earlier tests at the same place must not pass for echoes of this one's.
+  start += 10_000;
+  clock = new ManualTime(start);
+  useTimeSource(clock);
+  setHitTesterMode('TOUCH');
+  pointers = new UnifiedPointers(document.createElement('div'));
+  region = new InteractiveRenderRegion(SIZE, SIZE);
+  region.addPointers(pointers, 10);
+  log = [];
+});
+afterEach(() => useTimeSource());
+
+/** A button of 20 × 20 whose middle lies at x. */
+function button(name: string, x: number, more: ButtonOwner = {}) {
+  const hitArea: HitArea = new Mesh(new PlaneGeometry(20, 20), new MeshBasicMaterial({ side: DoubleSide }));
+  hitArea.position.set(x, 50, 5);
+  hitArea.visible = false;
+  hitArea.updateMatrixWorld();
+  const says = (hook: string) => () => void log.push(`${hook}${name}`);
+  const owner: ButtonOwner = {
+    hitArea,
+    onOver: says('over'),
+    onOut: says('out'),
+    onDown: says('down'),
+    onUp: says('up'),
+    onPress: says('press'),
+    onSelect: says('select'),
+    ...more,
+  };
+  hitArea.button = owner;
+  return owner as ButtonOwner & { hitArea: HitArea };
+}
+
+const finger = {
+  down: (x: number, id = 1) => pointers.touch.testStart(x, 50, id),
+  move: (x: number, id = 1) => pointers.touch.testMove(x, 50, id),
+  up: (x: number, id = 1) => pointers.touch.testEnd(x, 50, id),
+  tap(x: number) {
+    clock.advance(100);
+    finger.down(x);
+    finger.up(x);
+  },
+};
+const heard = () => log.splice(0).join(' ');
+
+test('a tap chooses, a finger that slides off does not, and may take the next button', () => {
+  const [a, b] = [button('A', 20), button('B', 70)];
+  const tester = new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea, b.hitArea]);
+  tester.setState(true);
+  finger.tap(20);
+  expect(heard()).toBe('overA pressA selectA');
+  finger.down(20);
+  finger.move(45);
+  finger.move(70);
+  finger.up(70);
+  expect(heard()).toBe('overA outA overB pressB selectB');
+});
+
+test.each([
+  [false, 'select'],
+  [true, 'select select'],
+])('three quick presses, limited by rate: %s', (rateLimit, expected) => {
+  const a = button('', 20, { rateLimit, onOver: undefined, onPress: undefined });
+  new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]).setState(true);
+  for (const _ of [1, 2, 3]) {
+    clock.advance(200);
+    finger.tap(20);
+  }
+  expect(heard()).toBe(expected);
+});
+
+test('a button that disables itself while it is held stays disabled', () => {
+  const a = button('A', 20, { onSelect: () => a.disable!() });
+  const tester = new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]);
+  tester.setState(true);
+  finger.tap(20);
+  heard();
+  finger.tap(20);
+  expect(heard()).toBe('');
+  a.enable!();
+  a.enable!();
+  expect(tester.hitAreas).toEqual([a.hitArea]);
+});
+
+test('enabling a held button does not enter it twice', () => {
+  const a = button('A', 20);
+  const tester = new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]);
+  tester.setState(true);
+  finger.down(20);
+  a.enable!();
+  finger.up(20);
+  expect(tester.hitAreas).toEqual([a.hitArea]);
+});
+
+test('of two testers on one region, the one of higher priority takes the tap', () => {
+  const [a, b] = [button('A', 20), button('B', 20)];
+  new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea], 6).setState(true);
+  new InteractiveRegionButtonHitTester2(region, camera, [b.hitArea]).setState(true);
+  finger.tap(20);
+  expect(heard()).toBe('overB pressB selectB');
+});
+
+test('nothing can be pressed while a blocker is up, and a held button is let go', () => {
+  const a = button('A', 20);
+  new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]).setState(true);
+  finger.down(20);
+  supressHitTesters(true);
+  finger.up(20);
+  finger.tap(20);
+  expect(heard()).toBe('overA outA');
+  supressHitTesters(false);
+});
+
+test('a button walks through its states, also under two fingers', () => {
+  const a = button('A', 20);
+  new InteractiveRegionButtonHitTester3(region, camera, [a]).setState(true);
+  finger.tap(20);
+  expect(heard()).toBe('overA downA selectA upA outA');
+  finger.down(20, 1);
+  finger.down(22, 2);
+  finger.move(60, 1);
+  expect(heard()).toBe('overA downA');
+  finger.move(60, 2);
+  expect(heard()).toBe('upA outA');
+});
+
+test('the nearest button that can be used is taken, also by a finger that slides on', () => {
+  const [a, b, c] = [button('A', 40), button('B', 50), button('C', 60, { isEnabled: () => false })];
+  const tester = new InteractiveRegionButtonHitTesterClosest(
+    region,
+    camera,
+    [a, b, c].map(({ hitArea }) => hitArea),
+  );
+  tester.setState(true);
+  finger.down(41);
+  finger.move(58);
+  finger.move(90);
+  finger.move(50);
+  finger.up(50);
+  expect(heard()).toBe('overA outA overB outB overB pressB selectB');
+});

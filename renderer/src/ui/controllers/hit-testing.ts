@@ -1,0 +1,38 @@
+import { type Camera, type Intersection, OrthographicCamera, Vector3 } from 'three';
+import type { HitArea } from './button-protocol';
+
+export const modes = { MOUSE: 0, TOUCH: 1 } as const;
+export type Mode = (typeof modes)[keyof typeof modes];
+
+/** Pointer ids that can reach a tester: fingers take the lowest free ones, the mouse has 10. */
+export const POINTER_SLOTS = 21;
+export const DEFAULT_PRIORITY = 10;
+
+const place = new Vector3();
+
+/** Of several hits, the one whose middle is nearest to the pointer on screen. */
+export function nearestOnScreen(
+  hits: Intersection[],
+  x: number,
+  y: number,
+  camera: Camera,
+): Intersection | undefined {
+  let nearest: Intersection | undefined;
+  let least = Number.POSITIVE_INFINITY;
+  for (const hit of hits) {
+    hit.object.getWorldPosition(place).project(camera);
+    // The pointer counts downwards, the camera upwards.
+    const distance = (place.x - x) ** 2 + (place.y + y) ** 2;
+    if (distance >= least) continue;
+    least = distance;
+    nearest = hit;
+  }
+  return nearest;
+}
+
+/** In a flat layer the front one wins, in space the one that the finger means. */
+export function chooseHit(hits: Intersection[], x: number, y: number, camera: Camera): HitArea | undefined {
+  const hit =
+    hits.length < 2 || camera instanceof OrthographicCamera ? hits[0] : nearestOnScreen(hits, x, y, camera);
+  return hit?.object as HitArea | undefined;
+}

@@ -1,0 +1,18 @@
+import type { ShaderMaterial } from 'three';
+import { BasicMaskXMaterial } from '../shaders/sprite-materials';
+import { Text, type TextOptions } from './Text';
+
+/** A label seen through stripes that its owner can move; for bitmap fonts. */
+export class MaskedLabel extends Text {
+  constructor(options: TextOptions = {}) {
+    super({ MaterialClass: BasicMaskXMaterial, ...options });
+  }
+
+  setMaskSize(size: number): void {
+    (this.material as ShaderMaterial).uniforms.maskSize!.value = size;
+  }
+
+  setMaskScroll(amount: number): void {
+    (this.material as ShaderMaterial).uniforms.maskScroll!.value = amount;
+  }
+}

@@ -1,0 +1,23 @@
+import type { Color, Material, Texture } from 'three';
+import type { VisibilitySettings } from '../controllers/visibility';
+import { BasicSpriteUnpremultiplyMaterial } from '../shaders/sprite-materials';
+import { AnimatedQuadFade, type AnimatedQuadOptions } from './AnimatedQuad';
+
+export interface SpriteOptions extends Omit<AnimatedQuadOptions, 'color'> {
+  map?: Texture;
+  color?: Color | number;
+  material?: Material;
+}
+
+/** A fading picture, turned so that it stands upright where y grows downwards. */
+export class Sprite extends AnimatedQuadFade {
+  constructor(options: SpriteOptions, own?: VisibilitySettings) {
+    const { width = 100, height = 100, map, color, opacity = 1 } = options;
+    const material = options.material ?? new BasicSpriteUnpremultiplyMaterial({ map, color, opacity });
+    super({ ...options, width, height, opacity, material }, own);
+    this.rotation.x = Math.PI;
+  }
+}
+
+/** Shows a designer's picture over the app. */
+export class ImageLayer extends AnimatedQuadFade {}
