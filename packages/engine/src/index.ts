@@ -5,7 +5,9 @@ export { InterfaceMesh, InterfaceObject3D } from './InterfaceObject3D';
 export { loadCubeTexture } from './loadCubeTexture';
 export {
   BOTH_SIDES,
+  getMaterialOpacity,
   makeMaterial,
+  setMaterialOpacity,
   setMaterialOptions,
   setRenderDepth,
   useMultiplyBlending,

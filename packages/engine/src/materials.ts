@@ -6,6 +6,7 @@ import {
   type Material,
   type Object3D,
   OneFactor,
+  ShaderMaterial,
   SrcColorFactor,
   ZeroFactor,
 } from 'three';
@@ -45,4 +46,17 @@ export function useMultiplyBlending<M extends Material>(material: M): M {
 /** Of transparent things, those of greater depth are drawn earlier; one at depth 0 comes after all others. */
 export function setRenderDepth(object: Object3D, depth: number): void {
   object.renderOrder = depth === 0 ? 1 : -depth;
+}
+
+/** What a material calls its opacity: shaders of ours keep it among their uniforms. */
+const opacityUniform = (material: Material) =>
+  material instanceof ShaderMaterial ? material.uniforms.opacity : undefined;
+
+export const getMaterialOpacity = (material: Material): number =>
+  opacityUniform(material)?.value ?? material.opacity;
+
+export function setMaterialOpacity(material: Material, opacity: number): void {
+  const uniform = opacityUniform(material);
+  if (uniform) uniform.value = opacity;
+  else material.opacity = opacity;
 }

@@ -1,0 +1,64 @@
+import { setAttribute } from '@talvino/engine';
+import { inflateSync } from 'fflate';
+import { BufferAttribute, BufferGeometry } from 'three';
+import { type ElementArray, elementTypes } from './elementTypes';
+import { bufferElementCountLegend } from './legend';
+
+let debugLevel = 0;
+
+/** From 2 on, each record of a file is logged. */
+export function setDebugLevel(level: number): void {
+  debugLevel = level;
+}
+
+const CUT_SHORT = 'geometry file ends inside a record';
+
+/** Reads records one after another to the end of the data; a later one of the same name replaces the earlier. */
+export function readAttributes(data: ArrayBuffer | Uint8Array, inflate: boolean): Map<string, ElementArray> {
+  const packed = data instanceof Uint8Array ? data : new Uint8Array(data);
+  const bytes = inflate ? inflateSync(packed) : packed;
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  const decoder = new TextDecoder();
+  const attributes = new Map<string, ElementArray>();
+  let cursor = 0;
+  const take = (length: number) => {
+    if (cursor + length > bytes.length) throw new Error(CUT_SHORT);
+    const start = cursor;
+    cursor += length;
+    return start;
+  };
+  const takeNumber = () => view.getUint32(take(4), true);
+  while (cursor < bytes.length) {
+    const nameLength = takeNumber();
+    const nameStart = take(nameLength);
+    const name = decoder.decode(bytes.subarray(nameStart, nameStart + nameLength));
+    const typeCode = takeNumber();
+    const byteLength = takeNumber();
+    const start = take(byteLength);
+    const ElementType = elementTypes.getConstructor(typeCode);
+    if (!ElementType) throw new Error(`attribute ${name} has the unknown element type ${typeCode}`);
+    if (byteLength % ElementType.BYTES_PER_ELEMENT)
+      throw new Error(`attribute ${name} holds a broken element`);
+    if (debugLevel >= 2) {
+      console.group(name);
+      console.log(elementTypes.getName(typeCode), 'bytes', byteLength);
+      console.groupEnd();
+    }
+    // A buffer of its own: elements need to be aligned, and the inflated file can go.
+    const block = new Uint8Array(byteLength);
+    block.set(bytes.subarray(start, start + byteLength));
+    attributes.set(name, new ElementType(block.buffer));
+  }
+  return attributes;
+}
+
+/** Makes a geometry of a file's bytes. */
+export function CustomBinaryGeometryReader(data: ArrayBuffer | Uint8Array, inflate = false): BufferGeometry {
+  const geometry = new BufferGeometry();
+  for (const [name, array] of readAttributes(data, inflate)) {
+    const size = bufferElementCountLegend[name];
+    if (!size) throw new Error(`attribute ${name} not listed in bufferElementCountLegend! Please add it.`);
+    setAttribute(geometry, name, new BufferAttribute(array, size));
+  }
+  return geometry;
+}

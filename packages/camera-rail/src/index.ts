@@ -1,0 +1,2 @@
+export { SplineLoop } from './SplineLoop';
+export { createFromSplineLoopAndScalarAndOffsetY, SplineLoopPrism } from './SplineLoopPrism';

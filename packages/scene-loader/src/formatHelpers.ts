@@ -1,0 +1,31 @@
+import { CustomBinaryGeometryReader } from '@talvino/binary-geometry';
+import { type BufferGeometry, BufferGeometryLoader } from 'three';
+
+/** How files of one format are asked for, decoded and made into a geometry. */
+export interface FormatHelper<Body = unknown> {
+  contentType: string;
+  fileExt: string;
+  responseType?: XMLHttpRequestResponseType;
+  parse(body: unknown): Body;
+  buildGeometry(body: Body): BufferGeometry;
+}
+
+let modelLoader: BufferGeometryLoader | undefined;
+
+export const json: FormatHelper<object> = {
+  contentType: 'application/json',
+  fileExt: 'json',
+  parse: (body) => JSON.parse(body as string),
+  buildGeometry(body) {
+    modelLoader ??= new BufferGeometryLoader();
+    return modelLoader.parse(body);
+  },
+};
+
+export const customBinary: FormatHelper<ArrayBuffer> = {
+  contentType: 'application/octet-stream',
+  fileExt: 'b3d.dflr',
+  responseType: 'arraybuffer',
+  parse: (body) => body as ArrayBuffer,
+  buildGeometry: (body) => CustomBinaryGeometryReader(body, true),
+};
