@@ -5,9 +5,9 @@ const TOO_MUCH =
   "Cloning too much. Check for overcloning or increase the _errorLimit. If there are objects that are instances of class, consider putting a toString method on the Class that doesn't return [object Object].";
 
 const isPlainRecord = (value: unknown): value is PlainRecord =>
-  typeof value === 'object' && value !== null && String(value) === '[object Object]';
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-/** A copy of a plain record; everything that has a text form of its own, or is marked `dontClone`, is shared. */
+/** A copy of a plain record and those in it; instances of classes and what is marked `dontClone` are shared. */
 export function carefulClone<T extends object>(source: T): T {
   let count = 0;
   const copy = (value: unknown): unknown => {

@@ -13,12 +13,13 @@ export interface Decoration<T> {
   originalMethod: unknown;
 }
 
+/** Called on the object that the method is called on, with the same arguments. */
+type Beside<T, K extends keyof T> = (this: T, ...args: Arguments<T, K>) => unknown;
+
 function replace<T extends object, K extends keyof T>(
   object: T,
   methodName: K,
-  wrap: (
-    method: (...args: Arguments<T, K>) => ReturnType<Method<T, K>>,
-  ) => (...args: Arguments<T, K>) => unknown,
+  wrap: (method: (...args: Arguments<T, K>) => ReturnType<Method<T, K>>) => Beside<T, K>,
 ): Decoration<T> {
   const originalMethod = object[methodName] as AnyFunction | undefined;
   if (!originalMethod) throw new Error('There is no method here to decorate.');
@@ -56,7 +57,7 @@ export function decorateMethodAfter<T extends object, K extends MethodName<T>>(
 export function decorateMethodBefore<T extends object, K extends MethodName<T>>(
   object: T,
   methodName: K,
-  first: (...args: Arguments<T, K>) => void,
+  first: Beside<T, K>,
 ): Decoration<T> {
   return decorateMethodBeforeAndAfter(object, methodName, first, () => {});
 }
@@ -64,28 +65,34 @@ export function decorateMethodBefore<T extends object, K extends MethodName<T>>(
 export function decorateMethodBeforeAndAfter<T extends object, K extends MethodName<T>>(
   object: T,
   methodName: K,
-  before: (...args: Arguments<T, K>) => void,
-  after: (...args: Arguments<T, K>) => void,
+  before: Beside<T, K>,
+  after: Beside<T, K>,
 ): Decoration<T> {
-  return replace(object, methodName, (method) => (...args) => {
-    before(...args);
-    const result = method(...args);
-    after(...args);
-    return result;
-  });
+  return replace(
+    object,
+    methodName,
+    (method) =>
+      function (...args) {
+        before.apply(this, args);
+        const result = method(...args);
+        after.apply(this, args);
+        return result;
+      },
+  );
 }
 
 /** Runs a method only when the screen lets the call through. */
 export function decorateMethodWithScreeningMethod<T extends object, K extends MethodName<T>>(
   object: T,
   methodName: K,
-  screen: (...args: Arguments<T, K>) => unknown,
+  screen: Beside<T, K>,
 ): Decoration<T> {
   return replace(
     object,
     methodName,
     (method) =>
-      (...args) =>
-        screen(...args) ? method(...args) : undefined,
+      function (...args) {
+        return screen.apply(this, args) ? method(...args) : undefined;
+      },
   );
 }

@@ -10,8 +10,9 @@ export interface PromptOptions {
 
 type Prompt = (options: PromptOptions) => void;
 
-let ask: Prompt = ({ onFinish, onCancel }) => {
-  const answer = window.prompt();
+let ask: Prompt = ({ type, onFinish, onCancel }) => {
+  // The browser's own prompt would show a password in the clear.
+  const answer = type === 'password' ? null : window.prompt();
   if (answer === null) onCancel?.();
   else onFinish(answer);
 };

@@ -11,6 +11,7 @@ import {
 import { hashCar, hashMovie } from './hashes';
 import { MultiCallback } from './MultiCallback';
 import { overrideOnlyIfExists } from './overrideOnlyIfExists';
+import { prompt } from './prompt';
 import { sequencialAsyncTaskRunner } from './sequencialAsyncTaskRunner';
 import {
   convertToSpaceDelimiter,
@@ -68,6 +69,17 @@ test('wrapped methods: what comes behind hears the arguments, a screen withholds
   object.run(1);
   expect(log).toEqual(['run1', 'more1']);
   expect(() => overrideOnlyIfExists(object, { nmae: 1 } as never)).toThrow('already exist');
+});
+
+test("the browser's own prompt never asks for a password", () => {
+  const ask = vi.fn(() => 'typed');
+  vi.stubGlobal('window', { prompt: ask });
+  const log: string[] = [];
+  const answers = { onFinish: (text: string) => log.push(text), onCancel: () => log.push('cancelled') };
+  prompt({ type: 'password', ...answers });
+  prompt(answers);
+  vi.unstubAllGlobals();
+  expect([log, ask.mock.calls.length]).toEqual([['cancelled', 'typed'], 1]);
 });
 
 test('tasks run in turn until one fails', () => {

@@ -122,6 +122,8 @@ export class GsapValue {
   }
 
   setMaskValue(mask: GsapValue): void {
+    const former = this.maskValue?.masked;
+    if (former?.includes(this)) former.splice(former.indexOf(this), 1);
     this.maskValue = mask;
     mask.masked ??= [];
     mask.masked.push(this);

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { tweenerPhysics, tweenerRaf } from '../../util/tween-clocks';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { GsapValue } from './GsapValue';
+import { animatedMeshVisibilityStateMixin, type Switchable } from './visibility';
 
 let clock: ManualTime;
 beforeEach(() => {
@@ -90,6 +91,15 @@ test('children play their windows, and one question clears the whole tree', () =
   expect(leaves[0]!.changed()).toBe(false);
 });
 
+test('a child that takes itself out on the way hides no other from its parent', () => {
+  const parent = new AnimatedObject3D();
+  const [going, staying] = [new AnimatedObject3D(), new AnimatedObject3D()];
+  parent.add(going, staying);
+  going.show(() => parent.remove(going));
+  parent.setAnimationValue(0.5);
+  expect([parent.children, staying.animationValue.value]).toEqual([[staying], 0.5]);
+});
+
 test("a class's own durations win over the options, and 0 counts as not given", () => {
   class Fast extends AnimatedObject3D {
     constructor() {
@@ -99,4 +109,18 @@ test("a class's own durations win over the options, and 0 counts as not given", 
   const { durationIn, durationOut } = new Fast().animationValue;
   expect([durationIn, durationOut]).toEqual([0.5, 2]);
   expect(new AnimatedObject3D({ animationDuration: 0 }).animationValue.durationIn).toBe(1);
+});
+
+test('an object that is on or off changes once for each change', () => {
+  const calls: unknown[][] = [];
+  const door = Object.assign({} as Switchable, {
+    animateIn: (...times: unknown[]) => void calls.push(times),
+    animateOut: () => {},
+  });
+  animatedMeshVisibilityStateMixin(door);
+  expect([door.changeState(true, undefined, 5), door.changeState(true), calls]).toEqual([
+    true,
+    false,
+    [[0, 5]],
+  ]);
 });

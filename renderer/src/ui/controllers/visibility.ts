@@ -33,15 +33,14 @@ export interface Widget extends VisibilitySettings {
   animationUpdate(): void;
   /** Whether it must be drawn anew; asking clears the answer. */
   changed(): boolean;
-  show(callback?: Callback): void;
-  hide(callback?: Callback): void;
+  show(callback?: Callback, to?: number): void;
+  hide(callback?: Callback, to?: number): void;
   animateIn(callback?: Callback): void;
   animateOut(callback?: Callback): void;
   setAnimationValue(value: number, callback?: Callback): void;
   wouldStateChange(value: number): boolean;
 }
 
-const FORWARDED = ['show', 'hide', 'animateIn', 'animateOut'] as const;
 const SETTINGS = [
   'animationDuration',
   'animationDurationIn',
@@ -99,7 +98,10 @@ export function animatedMeshVisibilityStateCallbacksMixin2(
   });
   widget.animationValue = value;
   widget.wouldStateChange = (wanted) => wanted !== value.value;
-  for (const name of FORWARDED) widget[name] ??= (callback) => value[name](callback);
+  widget.show ??= (callback, to) => value.show(callback, to);
+  widget.hide ??= (callback, to) => value.hide(callback, to);
+  widget.animateIn ??= (callback) => value.animateIn(callback);
+  widget.animateOut ??= (callback) => value.animateOut(callback);
   widget.setAnimationValue ??= (wanted, callback) => value.setValue(wanted, callback);
   widget.changed ??= () => {
     const hasChanged = widget._changed;

@@ -26,7 +26,9 @@ type Child = Object3D &
  *       }
  *     }
  *
- * A base constructor may run `animationUpdate` before the fields of a subclass are set.
+ * A base constructor may run `animationUpdate` before the fields of a subclass are set. A class that has its own
+ * `show`, `hide` or `setAnimationValue` defines the method and moves `this.animationValue` in it: there is none
+ * to call through `super`.
  */
 export class AnimatedObject3D extends InterfaceObject3D {
   readonly animatedItems: (Child & Pick<Widget, 'setAnimationValue'>)[] = [];
@@ -62,7 +64,13 @@ export class AnimatedObject3D extends InterfaceObject3D {
 
   animationUpdate(): void {
     const { value } = this.animationValue;
-    for (const item of this.animatedItems) item.setAnimationValue(value);
+    const { animatedItems } = this;
+    // A child's waiting callbacks run here and may take it out: then the next one stands in its place.
+    for (let i = 0; i < animatedItems.length; ) {
+      const item = animatedItems[i]!;
+      item.setAnimationValue(value);
+      if (animatedItems[i] === item) i++;
+    }
     this._changed = true;
   }
 
