@@ -18,7 +18,7 @@ export const elementTypes = {
   getName: (code: number): string => elementTypes.getConstructor(code)?.name ?? 'unknown',
   getCode(array: ElementArray): number {
     const entry = Object.entries(constructors).find(([, type]) => array instanceof type);
-    if (!entry) throw new Error(`geometry files hold no ${array}`);
+    if (!entry) throw new Error(`geometry files hold no ${(array as object).constructor.name}`);
     return Number(entry[0]);
   },
 };

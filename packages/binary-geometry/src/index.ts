@@ -1,4 +1,4 @@
-export { CustomBinaryGeometryReader, readAttributes, setDebugLevel } from './CustomBinaryGeometryReader';
 export { type ElementArray, elementTypes } from './elementTypes';
 export { bufferElementCountLegend } from './legend';
+export { readGeometry, setDebugLevel } from './readGeometry';
 export { type GeometryRecord, writeGeometry } from './writeGeometry';

@@ -65,7 +65,11 @@ class PlatformRequest implements Request {
   }
 
   fail(error: Error): void {
-    this.end(error);
+    const { complete } = this;
+    // Nobody hears of the transfer's own end: by then the object may serve another file.
+    this.complete = undefined;
+    this.xhr.abort();
+    complete?.(error);
   }
 
   private end(...answer: Parameters<Complete>): void {

@@ -117,6 +117,21 @@ test('a file that is missing or broken ends the load, and can be asked for again
   expect(loader.getObjectByName('hoods/stock')!.loadStatus).toBe(statuses.LOAD_AVAILABLE);
 });
 
+test('a scene that is missing or makes no sense ends its load, too', () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const done = vi.fn();
+  new JitGeometrySceneLoader({ path: 'none', onComplete: done });
+  open['none.hierarchy.json']!('', 404);
+  new JitGeometrySceneLoader({ path: 'odd', onComplete: done });
+  open['odd.hierarchy.json']!('{"hoods": null}');
+  expect(done.mock.calls).toEqual([[expect.any(Error)], [expect.any(Error)]]);
+});
+
+test('a geometry with an attribute that no material knows is refused', () => {
+  const file = writeGeometry({ position: new Float32Array(3), tangent: new Float32Array(3) });
+  expect(() => customBinary.buildGeometry(file.slice().buffer)).toThrow('attribute tangent not listed');
+});
+
 test('late answers of an earlier tree change nothing in the next one', () => {
   const complete = vi.fn();
   const { loader, file, path } = loadTree({ targetParent: new Object3D() });

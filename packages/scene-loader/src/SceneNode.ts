@@ -35,8 +35,6 @@ export interface SceneNodeFields {
 export type SceneNode = Object3D & SceneNodeFields;
 export type SceneMesh = Mesh & SceneNodeFields;
 
-export const isSceneMesh = (node: Object3D): node is SceneMesh => 'isMesh' in node && 'loadStatus' in node;
-
 /** An object and all below it, gathered before anything is done to them. */
 export function withDescendants(node: Object3D): SceneNode[] {
   const nodes: SceneNode[] = [];

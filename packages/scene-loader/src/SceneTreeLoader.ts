@@ -9,7 +9,6 @@ import {
   type RequestFunction,
 } from './GeometryRequests';
 import {
-  isSceneMesh,
   loadGeometryResults,
   type SceneMesh,
   type SceneNode,
@@ -164,19 +163,23 @@ export class SceneTreeLoader {
     url: string,
   ): void => {
     if (this.halted) return;
-    if (error || !hierarchy) {
-      const failure = error ?? new Error('no hierarchy');
-      console.error(`The scene ${url} could not be loaded:`, failure.message);
-      this.finish(failure);
-      return;
+    let failure = error;
+    try {
+      if (hierarchy) this.buildTree(hierarchy, url.slice(0, url.indexOf(HIERARCHY_ENDING)));
+    } catch (caught) {
+      failure = caught as Error;
     }
-    const base = url.slice(0, url.indexOf(HIERARCHY_ENDING));
+    if (failure) console.error(`The scene ${url} could not be loaded:`, failure.message);
+    this.finish(failure ?? undefined);
+  };
+
+  private buildTree(hierarchy: Record<string, NodeRecord>, base: string): void {
     this.root ??= new Object3D();
+    this.root.clear();
     for (const [name, record] of Object.entries(hierarchy))
       this.root.add(this.createObject(record, `${base}/${name}`));
     this.targetParent?.add(this.root);
-    this.finish();
-  };
+  }
 
   createObject(record: NodeRecord, nodePath: string): SceneNode {
     const { children = {}, geometry, material, quaternion, ...own } = record;
@@ -255,7 +258,10 @@ export class SceneTreeLoader {
       ready.name = key;
       this.extraGeometryStep(ready, () => {
         if (this.objectsWaitingForGeometriesByGeometryPaths[key]) this.integrateGeometry(ready, key);
-        else this.log(2, 'No meshes to receive geomerty', key);
+        else {
+          this.log(2, 'No meshes to receive geomerty', key);
+          ready.dispose();
+        }
       });
     } else {
       this.giveUp(key, failure!);
@@ -390,7 +396,7 @@ export class SceneTreeLoader {
       for (const mesh of [...meshes]) this.unloadGeometryOf(mesh);
     if (this.root) {
       for (const node of withDescendants(this.root)) {
-        if (isSceneMesh(node)) freeGeometry(node.geometry);
+        if (node instanceof Mesh) freeGeometry(node.geometry);
         if (node !== this.root) node.removeFromParent();
       }
       this.root.removeFromParent();

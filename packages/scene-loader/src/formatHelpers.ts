@@ -1,5 +1,5 @@
-import { CustomBinaryGeometryReader } from '@talvino/binary-geometry';
 import { type BufferGeometry, BufferGeometryLoader } from 'three';
+import { CustomBinaryGeometryReader } from './CustomBinaryGeometryReader';
 
 /** How files of one format are asked for, decoded and made into a geometry. */
 export interface FormatHelper<Body = unknown> {

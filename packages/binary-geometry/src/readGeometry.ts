@@ -1,8 +1,5 @@
-import { setAttribute } from '@talvino/engine';
 import { inflateSync } from 'fflate';
-import { BufferAttribute, BufferGeometry } from 'three';
 import { type ElementArray, elementTypes } from './elementTypes';
-import { bufferElementCountLegend } from './legend';
 
 let debugLevel = 0;
 
@@ -11,10 +8,8 @@ export function setDebugLevel(level: number): void {
   debugLevel = level;
 }
 
-const CUT_SHORT = 'geometry file ends inside a record';
-
 /** Reads records one after another to the end of the data; a later one of the same name replaces the earlier. */
-export function readAttributes(data: ArrayBuffer | Uint8Array, inflate: boolean): Map<string, ElementArray> {
+export function readGeometry(data: ArrayBuffer | Uint8Array, inflate = true): Map<string, ElementArray> {
   const packed = data instanceof Uint8Array ? data : new Uint8Array(data);
   const bytes = inflate ? inflateSync(packed) : packed;
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
@@ -22,7 +17,7 @@ export function readAttributes(data: ArrayBuffer | Uint8Array, inflate: boolean)
   const attributes = new Map<string, ElementArray>();
   let cursor = 0;
   const take = (length: number) => {
-    if (cursor + length > bytes.length) throw new Error(CUT_SHORT);
+    if (cursor + length > bytes.length) throw new Error('geometry file ends inside a record');
     const start = cursor;
     cursor += length;
     return start;
@@ -50,15 +45,4 @@ export function readAttributes(data: ArrayBuffer | Uint8Array, inflate: boolean)
     attributes.set(name, new ElementType(block.buffer));
   }
   return attributes;
-}
-
-/** Makes a geometry of a file's bytes. */
-export function CustomBinaryGeometryReader(data: ArrayBuffer | Uint8Array, inflate = false): BufferGeometry {
-  const geometry = new BufferGeometry();
-  for (const [name, array] of readAttributes(data, inflate)) {
-    const size = bufferElementCountLegend[name];
-    if (!size) throw new Error(`attribute ${name} not listed in bufferElementCountLegend! Please add it.`);
-    setAttribute(geometry, name, new BufferAttribute(array, size));
-  }
-  return geometry;
 }

@@ -1,0 +1,1 @@
+export { type FlatLayerOptions, JitGeometrySvgLoader } from './JitGeometrySvgLoader';

@@ -1,0 +1,94 @@
+import { BOTH_SIDES, makeMaterial, setRenderDepth, useMultiplyBlending } from '@talvino/engine';
+import { JitGeometrySvgLoader } from '@talvino/flat-layer-loader';
+import {
+  type Blending,
+  type Color,
+  type Mesh,
+  MeshBasicMaterial,
+  MultiplyBlending,
+  NormalBlending,
+  Object3D,
+} from 'three';
+
+export interface MultiB3dLayer {
+  /** Below the folder of the instruments, without its ending. */
+  svgFile: string;
+  /** The layer shows this very object's colour, also when it changes. */
+  color: Color;
+  blending?: Blending;
+  opacity?: number;
+  /** Layers of greater depth are drawn earlier. */
+  renderDepth: number;
+  /** To the right, and both upwards and towards the front. */
+  position?: [x: number, yAndZ: number];
+  scale?: [x: number, z: number, y: number];
+  /** The point of the shape that lies at the layer's place. */
+  pivot?: [x: number, y: number];
+}
+
+export interface MultiB3dOptions {
+  layers: Record<string, MultiB3dLayer>;
+  scale?: number;
+  flipY?: boolean;
+  /** Between one layer and the next. */
+  zSpacing?: number;
+  onReady?: () => void;
+  assetsPath?: string;
+}
+
+const FOLDER = 'game/gui/dashboard-instruments/';
+
+/** Flat, coloured shapes stacked on each other. Each shape's mesh is a member under its layer's name. */
+export class MultiB3d extends Object3D {
+  constructor(options: MultiB3dOptions) {
+    super();
+    const {
+      layers,
+      scale = 1,
+      flipY = true,
+      zSpacing = 0.01,
+      onReady = () => console.log('multiSvg ready'),
+      assetsPath = 'assets2/',
+    } = options;
+    if (!layers) throw new Error('You must provide layers');
+    const entries = Object.entries(layers);
+    if (!entries.length) throw new Error('You must have atleast one layer.');
+    this.scale.set(scale, scale, flipY ? -scale : scale);
+
+    let waiting = entries.length;
+    entries.forEach(([name, layer], i) => {
+      const path = `${assetsPath}${FOLDER}${layer.svgFile}.b3d.dflr`;
+      new JitGeometrySvgLoader({
+        path,
+        material: createMaterial(layer),
+        callback: (error, mesh) => {
+          // An instrument without one of its shapes is better than none.
+          if (mesh) this.addLayer(name, layer, mesh, -i * zSpacing);
+          else console.warn(`The shape ${path} could not be loaded:`, error?.message);
+          waiting--;
+          if (!waiting) onReady();
+        },
+      });
+    });
+  }
+
+  private addLayer(name: string, layer: MultiB3dLayer, mesh: Mesh, z: number): void {
+    const { position: [x, yAndZ] = [0, 0], scale = [1, 1, 1], pivot = [0, 0], renderDepth } = layer;
+    const holder = new Object3D();
+    holder.position.set(x, yAndZ, yAndZ);
+    holder.scale.set(scale[0], scale[2], scale[1]);
+    mesh.name = name;
+    mesh.position.set(-pivot[0], -pivot[1], z);
+    setRenderDepth(mesh, renderDepth);
+    holder.add(mesh);
+    this.add(holder);
+    Object.assign(this, { [name]: mesh });
+  }
+}
+
+function createMaterial({ color, blending = NormalBlending, opacity = 1 }: MultiB3dLayer): MeshBasicMaterial {
+  const material = makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, color, opacity, transparent: true });
+  if (blending === MultiplyBlending) return useMultiplyBlending(material);
+  material.blending = blending;
+  return material;
+}
