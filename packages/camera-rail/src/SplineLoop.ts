@@ -1,4 +1,5 @@
-import { Vector3 } from 'three';
+import { closedCurve } from '@talvino/engine';
+import { type CatmullRomCurve3, Vector3 } from 'three';
 
 const wrap = (t: number) => ((t % 1) + 1) % 1;
 
@@ -7,25 +8,15 @@ export class SplineLoop {
   cacheSegments = 0;
   linearLoopCache: Vector3[] = [];
   private readonly sample = new Vector3();
+  private readonly curve: CatmullRomCurve3;
 
-  constructor(readonly points: Vector3[]) {}
+  constructor(readonly points: Vector3[]) {
+    this.curve = closedCurve(points);
+  }
 
   /** Each control point is reached after an equal share of t, however far apart they lie. */
   getLoopPoint(t: number, target = new Vector3()): Vector3 {
-    const { points } = this;
-    const count = points.length;
-    const place = wrap(t) * count;
-    const i = Math.floor(place) % count;
-    const f = place - Math.floor(place);
-    const before = points[(i + count - 1) % count]!;
-    const from = points[i]!;
-    const to = points[(i + 1) % count]!;
-    const after = points[(i + 2) % count]!;
-    return target.set(
-      catmullRom(before.x, from.x, to.x, after.x, f),
-      catmullRom(before.y, from.y, to.y, after.y, f),
-      catmullRom(before.z, from.z, to.z, after.z, f),
-    );
+    return this.curve.getPoint(wrap(t), target);
   }
 
   cache(count: number): void {
@@ -56,14 +47,4 @@ export class SplineLoop {
       place - i,
     );
   }
-}
-
-function catmullRom(before: number, from: number, to: number, after: number, f: number): number {
-  const leaving = (to - before) / 2;
-  const arriving = (after - from) / 2;
-  return (
-    ((2 * (from - to) + leaving + arriving) * f + 3 * (to - from) - 2 * leaving - arriving) * f * f +
-    leaving * f +
-    from
-  );
 }

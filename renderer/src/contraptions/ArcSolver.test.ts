@@ -20,3 +20,16 @@ test.each([
   );
   expect(nearest).toBeLessThan(0.01);
 });
+
+test('points on one line make a line, and leave an arc that was there', () => {
+  const arc = new ArcSolver(new Vector3(0, 0), new Vector3(1, 2), new Vector3(2, 4));
+  expect(arc.sample(0.5).distanceTo(new Vector3(1, 2))).toBeLessThan(0.001);
+  expect(arc.sample(1).distanceTo(arc.p3)).toBeLessThan(0.001);
+  arc.p2.set(2, 0);
+  arc.update();
+  const { radius } = arc;
+  expect(radius).toBeCloseTo(Math.sqrt(5));
+  arc.p2.set(1, 2);
+  arc.update();
+  expect(arc.radius).toBe(radius);
+});
