@@ -58,20 +58,25 @@ test('all targets come into the picture, with a margin, in one step', () => {
   expect(width / height).toBeCloseTo(2, 5);
 });
 
-test('two fingers first narrow the view, then zoom into it; a reset shows all again', () => {
-  controller.update();
-  pointers.onPointerDownSignal.dispatch(280, 150, 1);
-  pointers.onPointerDownSignal.dispatch(320, 150, 2);
-  for (const x of [340, 400, 480, 560]) pointers.onPointerDragSignal.dispatch(x, 150, 2);
-  controller.update();
-  expect(camera.fov).toBeLessThan(50);
-  const { zoomValue } = controller.panZoomController;
-  expect(zoomValue).toBeGreaterThanOrEqual(0.2);
-  expect(zoomValue).toBeLessThan(1);
-  controller.reset();
-  expect(controller.panZoomController.zoomValue).toBe(1);
-  expect(camera.fov).toBe(60);
-});
+test.each(['instant', 'animated'])(
+  'two fingers first narrow the view, then zoom into it; an %s reset shows all again',
+  (kind) => {
+    controller.update();
+    pointers.onPointerDownSignal.dispatch(280, 150, 1);
+    pointers.onPointerDownSignal.dispatch(320, 150, 2);
+    for (const x of [340, 400, 480, 560]) pointers.onPointerDragSignal.dispatch(x, 150, 2);
+    controller.update();
+    expect(camera.fov).toBeLessThan(50);
+    const { zoomValue } = controller.panZoomController;
+    expect(zoomValue).toBeGreaterThanOrEqual(0.2);
+    expect(zoomValue).toBeLessThan(1);
+    controller.reset(kind === 'animated');
+    tweener.tick(1500);
+    tweener.tick(1500);
+    expect(controller.panZoomController.zoomValue).toBe(1);
+    expect(camera.fov).toBe(60);
+  },
+);
 
 test('fingers that meet do not spoil the view', () => {
   pointers.onPointerDownSignal.dispatch(300, 150, 1);
