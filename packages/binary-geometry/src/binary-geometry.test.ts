@@ -1,3 +1,4 @@
+import { deflateSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { readGeometry, writeGeometry } from './index';
 
@@ -8,8 +9,18 @@ test('what was written is read, whatever its alignment', () => {
   expect(Object.fromEntries(readGeometry(writeGeometry(records)))).toEqual(records);
 });
 
+test('large files are read whole, however well they are packed', () => {
+  const large = new Float32Array(600_000).fill(1);
+  const stored = deflateSync(writeGeometry({ position: large }, false), { level: 0 });
+  for (const file of [writeGeometry({ position: large }), stored]) {
+    const read = readGeometry(file).get('position')!;
+    expect([read.length, read.at(-1)]).toEqual([large.length, 1]);
+  }
+});
+
 test('a file may hold nothing; of two records of one name the later one counts', () => {
   expect(readGeometry(writeGeometry({})).size).toBe(0);
+  expect(() => readGeometry(new Uint8Array())).toThrow('empty');
   const later = position.map((x) => x * 2);
   const twice = [...writeGeometry({ position }, false), ...writeGeometry({ position: later }, false)];
   expect(readGeometry(new Uint8Array(twice), false).get('position')).toEqual(later);

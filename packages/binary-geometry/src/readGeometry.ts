@@ -8,10 +8,26 @@ export function setDebugLevel(level: number): void {
   debugLevel = level;
 }
 
+/** Every file is inflated here, and its blocks are copied out; the room grows to the largest file. */
+let room = new Uint8Array(2 ** 20);
+
+function inflateFile(packed: Uint8Array): Uint8Array {
+  if (!packed.length) throw new Error('geometry file is empty');
+  try {
+    const bytes = inflateSync(packed, { out: room });
+    if (bytes.length < room.length) return bytes;
+  } catch (error) {
+    // Whatever else goes wrong lies in the file.
+    if (!(error instanceof RangeError)) throw error;
+  }
+  room = new Uint8Array(room.length * 2);
+  return inflateFile(packed);
+}
+
 /** Reads records one after another to the end of the data; a later one of the same name replaces the earlier. */
 export function readGeometry(data: ArrayBuffer | Uint8Array, inflate = true): Map<string, ElementArray> {
   const packed = data instanceof Uint8Array ? data : new Uint8Array(data);
-  const bytes = inflate ? inflateSync(packed) : packed;
+  const bytes = inflate ? inflateFile(packed) : packed;
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const decoder = new TextDecoder();
   const attributes = new Map<string, ElementArray>();
