@@ -58,6 +58,8 @@ export class TextGeometry extends BufferGeometry {
   }
 
   private grow(count: number): void {
+    // The engine frees only buffers that it still finds here.
+    this.dispose();
     this.capacity = count;
     this.setAttribute('position', new BufferAttribute(new Float32Array(count * 12), 3));
     this.setAttribute('uv', new BufferAttribute(new Float32Array(count * 8), 2));

@@ -21,16 +21,10 @@ export interface PlacedGlyph {
   line: number;
 }
 
-interface Line {
-  start: number;
-  end: number;
-  width: number;
-}
-
 const SPACE = 32;
 const CAPITAL_H = 72;
-/** Letters whose accent is part of their shape. */
-const PLAIN: Record<string, string> = {
+/** What stands in for characters that a font may lack and that have no plain letter inside them. */
+const SUBSTITUTES: Record<string, string> = {
   Ł: 'L',
   ł: 'l',
   Đ: 'D',
@@ -38,16 +32,24 @@ const PLAIN: Record<string, string> = {
   Ħ: 'H',
   ħ: 'h',
   ı: 'i',
+  '\t': ' ',
+  '\u00a0': ' ',
   '\u2010': '-',
   '\u2011': '-',
+  '\u2013': '-',
+  '\u2014': '-',
+  '\u2018': "'",
+  '\u2019': "'",
+  '\u201c': '"',
+  '\u201d': '"',
 };
 
 /** A letter that the font lacks is drawn without its accent. */
 function findGlyph(font: BitmapFont, code: number): GlyphRecord | undefined {
   const glyph = font.glyphs.get(code);
-  if (glyph || code < 128) return glyph;
+  if (glyph) return glyph;
   const letter = String.fromCodePoint(code);
-  return font.glyphs.get((PLAIN[letter] ?? letter.normalize('NFD')).codePointAt(0)!);
+  return font.glyphs.get((SUBSTITUTES[letter] ?? letter.normalize('NFD')).codePointAt(0)!);
 }
 
 const isSpace = (code: number) => code === SPACE || code === 9;
@@ -72,87 +74,67 @@ export class TextLayout {
   update(options: TextLayoutOptions): void {
     this.options = options;
     const { font, text = '', align = 'left' } = options;
-    const lines = this.breakLines(text);
     this.lineHeight = options.lineHeight ?? font.common.lineHeight;
     this.baseline = font.common.base;
     this.descender = this.lineHeight - this.baseline;
     const capital = font.glyphs.get(CAPITAL_H);
     this.capHeight = capital ? capital.height - 2 * font.info.rim : this.baseline;
     this.ascender = this.baseline - this.capHeight;
-    this.linesTotal = lines.length;
-    // An even width keeps a centred block on whole pixels.
-    this.width = 2 * Math.ceil(Math.max(0, ...lines.map(({ width }) => width)) / 2);
-    this.height = lines.length * this.lineHeight - this.descender;
 
     this.glyphs.length = 0;
+    const widths: number[] = [];
+    for (let at = 0; at <= text.length; ) at = this.fillLine(text, at, widths);
+    this.linesTotal = widths.length;
+    this.height = widths.length * this.lineHeight - this.descender;
+    // An even width keeps a centred block on whole pixels.
+    this.width = 2 * Math.ceil(widths.reduce((widest, width) => Math.max(widest, width), 0) / 2);
+
     const share = { left: 0, center: 0.5, right: 1 }[align];
-    lines.forEach((line, i) => {
-      const y = (i - lines.length + 1) * this.lineHeight;
-      this.walk(text, line.start, line.end, (data, x, index) => {
-        this.glyphs.push({
-          position: [x + Math.floor((this.width - line.width) * share), y],
-          data,
-          index,
-          line: i,
-        });
-      });
-    });
+    for (const { position, line } of this.glyphs) {
+      position[0] += Math.floor((this.width - widths[line]!) * share);
+      position[1] = (line - widths.length + 1) * this.lineHeight;
+    }
   }
 
-  /** Moves the pen along a stretch of text and returns how far it came. */
-  private walk(
-    text: string,
-    start: number,
-    end: number,
-    visit?: (glyph: GlyphRecord, x: number, index: number) => void,
-  ): number {
-    const { font, letterSpacing = 0 } = this.options;
-    let pen = 0;
+  /**
+   * Places letters until the line or the paragraph is full, and returns where the next line starts. Blanks at
+   * a wrap are swallowed; those at the end of a paragraph stay, since somebody may be typing behind them.
+   */
+  private fillLine(text: string, start: number, widths: number[]): number {
+    const { font, letterSpacing = 0, width: limit = Number.POSITIVE_INFINITY } = this.options;
+    const { glyphs } = this;
+    const first = glyphs.length;
+    const line = widths.length;
+    /** Where the last whole word ended. */
+    let word: { end: number; count: number; width: number } | undefined;
+    let isInWord = false;
     let width = 0;
-    let previous: number | undefined;
-    for (let i = start; i < end; i++) {
-      const code = text.codePointAt(i)!;
-      const glyph = findGlyph(font, code);
-      if (!glyph) continue;
-      if (previous !== undefined) pen += font.kernings.get(previous)?.get(glyph.id) ?? 0;
-      visit?.(glyph, pen, i);
-      width = pen + glyph.xadvance;
-      pen += glyph.xadvance + letterSpacing;
-      previous = glyph.id;
-    }
-    return width;
-  }
-
-  private breakLines(text: string): Line[] {
-    const limit = this.options.width ?? Number.POSITIVE_INFINITY;
-    const lines: Line[] = [];
-    const push = (start: number, end: number) => {
-      let last = end;
-      while (last > start && isSpace(text.charCodeAt(last - 1))) last--;
-      lines.push({ start, end: last, width: this.walk(text, start, last) });
-    };
-    let start = 0;
-    while (start <= text.length) {
-      const newline = text.indexOf('\n', start);
-      const paragraphEnd = newline === -1 ? text.length : newline;
-      while (start < paragraphEnd && this.walk(text, start, paragraphEnd) > limit) {
-        const end = this.findBreak(text, start, paragraphEnd, limit);
-        push(start, end);
-        start = end;
-        while (start < paragraphEnd && isSpace(text.charCodeAt(start))) start++;
+    let at = start;
+    for (; at < text.length && text[at] !== '\n'; at++) {
+      const code = text.codePointAt(at)!;
+      const isBlank = isSpace(code);
+      if (isBlank && isInWord) word = { end: at, count: glyphs.length, width };
+      isInWord = !isBlank;
+      const data = findGlyph(font, code);
+      if (!data) continue;
+      let x = 0;
+      if (glyphs.length > first) {
+        const { data: previous } = glyphs.at(-1)!;
+        x = width + letterSpacing + (font.kernings.get(previous.id)?.get(data.id) ?? 0);
+        if (!isBlank && x + data.xadvance > limit) {
+          // A word that is longer than the line is cut.
+          word ??= { end: at, count: glyphs.length, width };
+          glyphs.length = word.count;
+          widths.push(word.width);
+          let next = word.end;
+          while (isSpace(text.charCodeAt(next))) next++;
+          return next;
+        }
       }
-      push(start, paragraphEnd);
-      start = paragraphEnd + 1;
+      glyphs.push({ position: [x, 0], data, index: at, line });
+      width = x + data.xadvance;
     }
-    return lines;
-  }
-
-  /** The last word end that fits, or the middle of a word that is longer than the line. */
-  private findBreak(text: string, start: number, end: number, limit: number): number {
-    let fits = start + 1;
-    while (fits < end && this.walk(text, start, fits + 1) <= limit) fits++;
-    if (fits >= end || isSpace(text.charCodeAt(fits))) return fits;
-    for (let at = fits; at > start; at--) if (isSpace(text.charCodeAt(at - 1))) return at;
-    return fits;
+    widths.push(width);
+    return at + 1;
   }
 }

@@ -4,7 +4,6 @@ import type { VisibilitySettings } from '../controllers/visibility';
 import { Text, type TextOptions } from './Text';
 
 export interface AnimatedTextOptions extends TextOptions {
-  opacity?: number;
   slideX?: number;
   homeX?: number;
 }
@@ -53,21 +52,22 @@ export class AnimatedTextFade extends Text {
     this._changed = true;
   }
 
+  override setText(text: string | undefined | null): void {
+    this.wantedText = undefined;
+    super.setText(text);
+  }
+
   /** Calls back when the new text stands, before it has faded in. Of several changes the last one wins. */
   changeText(text: string | undefined, immediate = false, callback?: () => void): void {
     const wanted = text === '' ? this.defaultText : (text ?? '');
     if (wanted === (this.wantedText ?? this.getText())) return;
     if (immediate) {
-      this.wantedText = undefined;
       this.setText(wanted);
-      this._changed = true;
       return;
     }
     this.wantedText = wanted;
     this.textMask.hide(() => {
-      if (this.wantedText !== wanted) return;
-      this.wantedText = undefined;
-      this.setText(wanted);
+      if (this.wantedText !== undefined) this.setText(this.wantedText);
       this.textMask.animateIn();
       callback?.();
     });
@@ -88,7 +88,8 @@ export class AnimatedTextFadeSlideRight extends AnimatedTextFade {
     const { value } = this.animationValue;
     const direction = value < (this.lastValue ?? 0) ? -1 : 1;
     this.lastValue = value;
-    this.mesh.position.x = this.homeX + (1 - value) * this.slideX * direction;
+    this.updatePosition();
+    this.mesh.position.x += this.homeX + (1 - value) * this.slideX * direction;
   }
 }
 

@@ -1,8 +1,15 @@
 import { type BitmapFont, TextGeometry, type TextGeometryOptions, type TextLayout } from '@talvino/bmfont';
-import { BOTH_SIDES, InterfaceMesh, makeMaterial } from '@talvino/engine';
+import {
+  BOTH_SIDES,
+  colorWrap,
+  getMaterialOpacity,
+  InterfaceMesh,
+  makeMaterial,
+  setMaterialOpacity,
+} from '@talvino/engine';
 import { Signal } from '@talvino/signal';
 import {
-  type Color,
+  Color,
   type Material,
   MeshBasicMaterial,
   OrthographicCamera,
@@ -26,6 +33,8 @@ export interface TextOptions extends WidgetOptions, FontChoice {
   /** Which place of the text stands at the widget's origin: from the upper left corner (0, 0) to the end of the last baseline (1, 1). */
   pivot?: { x: number; y: number; z?: number };
   color?: Color | number;
+  opacity?: number;
+  /** In units, whatever the font's size; for distance fields, in pixels of the font. */
   letterSpacing?: number;
   lineHeight?: number;
   /** Where lines are broken. */
@@ -58,7 +67,7 @@ interface TextMaterial {
 function chooseMaterial(options: TextOptions): TextMaterial {
   const { font, scale } = fontCache.choose({ ...options, size: options.size ?? DEFAULT_SIZE });
   const map = spriteCache.get(fontCache.pageOf(font));
-  const { color = 0xffffff, depthTest = false, depthWrite = false } = options;
+  const { color = 0xffffff, opacity = 1, depthTest = false, depthWrite = false } = options;
   const surface = { ...BOTH_SIDES, transparent: true, depthTest, depthWrite };
   let material: Material;
   if (options.material) {
@@ -67,11 +76,13 @@ function chooseMaterial(options: TextOptions): TextMaterial {
   } else if (font.sdf) {
     const smooth = options.smooth ?? options.sdfSmooth ?? (window.devicePixelRatio === 1 ? 1 / 12 : 0.05);
     const makeShader = options.sdfShader ?? sdfTextShader;
-    material = new ShaderMaterial({ ...surface, ...makeShader({ map, color, opacity: 1, smooth }) });
+    material = new ShaderMaterial({ ...surface, ...makeShader({ map, color, opacity, smooth }) });
   } else if (options.MaterialClass) {
     material = Object.assign(new options.MaterialClass({ map, color }), surface);
+    setMaterialOpacity(material, opacity);
   } else {
-    material = makeMaterial(MeshBasicMaterial, { ...surface, map, color });
+    // A copy: whoever recolours one label must not recolour the palette.
+    material = makeMaterial(MeshBasicMaterial, { ...surface, map, opacity, color: new Color(color) });
   }
   return { material, font, scale, flipY: map.flipY };
 }
@@ -97,7 +108,7 @@ export class Text extends AnimatedObject3D {
   actualText = '';
   inputType?: string;
   declare pivot: Vector3;
-  private shownText: string;
+  protected shownText: string;
   private readonly ownMaterial: Material;
 
   /** The material that a text with these options would get, for labels that share one. */
@@ -180,21 +191,19 @@ export class Text extends AnimatedObject3D {
       : (material as MeshBasicMaterial).color;
   }
 
-  set color(color: Color) {
+  /** A plain label takes the very colour object given, so that it follows later changes. */
+  set color(color: Color | number) {
     const { ownMaterial: material } = this;
     if (material instanceof ShaderMaterial) material.uniforms.color!.value.set(color);
-    else (material as MeshBasicMaterial).color = color;
+    else (material as MeshBasicMaterial).color = colorWrap(color);
   }
 
   get opacity(): number {
-    const { ownMaterial: material } = this;
-    return material instanceof ShaderMaterial ? material.uniforms.opacity!.value : material.opacity;
+    return getMaterialOpacity(this.ownMaterial);
   }
 
   set opacity(opacity: number) {
-    const { ownMaterial: material } = this;
-    if (material instanceof ShaderMaterial) material.uniforms.opacity!.value = opacity;
-    else material.opacity = opacity;
+    setMaterialOpacity(this.ownMaterial, opacity);
   }
 
   get material(): Material {
