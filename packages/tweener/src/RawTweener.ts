@@ -112,11 +112,13 @@ export class RawTweener {
   }
 
   private step(tween: Tween): void {
-    const progress = tween.ease(Math.min(1, (this.now - tween.startTime) / tween.duration));
+    const isOver = this.now >= tween.endTime;
+    // Computed, the last step could round to a little less: what fades out would stay visible for ever.
+    const progress = tween.ease(isOver ? 1 : (this.now - tween.startTime) / tween.duration);
     for (const { key, start, end } of tween.animatedProperties) {
       Reflect.set(tween.target, key, start + (end - start) * progress);
     }
-    if (this.now >= tween.endTime) this.finished.push(tween);
+    if (isOver) this.finished.push(tween);
     tween.onUpdate?.call(tween.onUpdateScope);
   }
 

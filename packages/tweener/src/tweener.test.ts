@@ -115,6 +115,16 @@ test('an error in a callback does not stop the clock, but stop does', () => {
   expect(target.x).toBeCloseTo(0.4);
 });
 
+test('the last step goes the whole way, though the clock rounds its length', () => {
+  const clock = new RawTweener();
+  clock.now = 1.7e12;
+  const target = { x: 1 };
+  const seen: number[] = [];
+  clock.to(target, 0, { duration: 100.0001, x: 0, onUpdate: () => seen.push(target.x) });
+  clock.tick(100);
+  expect(seen).toEqual([0]);
+});
+
 test('a remapped window', () => {
   const remap = EaseRemapper(0.25, 0.5);
   expect([0.2, 0.5, 0.9].map(remap)).toEqual([0, 0.5, 1]);

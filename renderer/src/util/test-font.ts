@@ -1,27 +1,48 @@
 import type { BitmapFont, GlyphRecord } from '@talvino/bmfont';
-import { DataTexture } from 'three';
+import { CanvasTexture } from 'three';
 import { fontCache } from './font-cache';
 import { spriteCache } from './sprite-cache';
 
-/** A font for tests: ASCII letters, all 10 units wide and 10 high in lines of 20, drawn as full blocks. */
-export function useTestFont(): void {
+/**
+ * A font for tests in the browser: ASCII letters, all as wide and as high as the font's size, in lines of twice
+ * that. Each is drawn as a mark in its upper left quarter.
+ */
+export function makeTestFont(face = 'Test Semibold', size = 10): BitmapFont {
   const glyphs = new Map<number, GlyphRecord>();
   for (let id = 32; id < 127; id++) {
-    const width = id === 32 ? 0 : 10;
-    glyphs.set(id, { id, x: 0, y: 0, width, height: 10, xoffset: 0, yoffset: 5, xadvance: 10, page: 0 });
+    const width = id === 32 ? 0 : size;
+    glyphs.set(id, {
+      id,
+      x: 0,
+      y: 0,
+      width,
+      height: size,
+      xoffset: 0,
+      yoffset: size / 2,
+      xadvance: size,
+      page: 0,
+    });
   }
-  const font: BitmapFont = {
-    info: { face: 'Test Semibold', size: 10, rim: 0 },
-    common: { lineHeight: 20, base: 15, scaleW: 16, scaleH: 16, pages: 1 },
+  return {
+    info: { face, size, rim: 0 },
+    common: { lineHeight: 2 * size, base: 1.5 * size, scaleW: size, scaleH: size, pages: 1 },
     pages: [],
     glyphs,
     kernings: new Map(),
   };
-  fontCache.fonts = [font];
+}
+
+export function useTestFonts(...fonts: BitmapFont[]): void {
+  fontCache.fonts = fonts.length ? fonts : [makeTestFont()];
   fontCache.setAssetUrlBase('test:');
-  const page = fontCache.pageOf(font);
-  if (spriteCache.has(page)) return;
-  const texture = new DataTexture(new Uint8Array(4).fill(255), 1, 1);
-  texture.needsUpdate = true;
-  spriteCache.set(page, texture);
+  const { normal, script, sdf } = fontCache.images;
+  for (const page of [...normal, ...script, ...sdf]) {
+    if (spriteCache.has(page)) continue;
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = 16;
+    const context = canvas.getContext('2d')!;
+    context.fillStyle = 'white';
+    context.fillRect(0, 0, 8, 8);
+    spriteCache.set(page, new CanvasTexture(canvas));
+  }
 }

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { type PromptOptions, prompt } from '../../util/prompt';
-import { useTestFont } from '../../util/test-font';
+import { useTestFonts } from '../../util/test-font';
 import { EditableText, type EditableTextOptions } from './EditableText';
 
 const SIZE = 200;
@@ -15,7 +15,7 @@ let region: InteractiveRenderRegion;
 let fields: EditableText[];
 
 beforeEach(() => {
-  useTestFont();
+  useTestFonts();
   clock = new ManualTime();
   useTimeSource(clock);
   region = new InteractiveRenderRegion(SIZE, SIZE);
