@@ -1,0 +1,42 @@
+import { createPixelCamera } from '@talvino/engine';
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { useTestFonts } from '../../util/test-font';
+import { tweenerRaf } from '../../util/tween-clocks';
+import { Keyboard, keySets } from './Keyboard';
+
+let clock: ManualTime;
+beforeEach(() => {
+  useTestFonts();
+  clock = new ManualTime();
+  useTimeSource(clock);
+  tweenerRaf.start();
+});
+afterEach(() => {
+  tweenerRaf.stop();
+  clock.frame();
+  useTimeSource();
+});
+
+test('changes its keys while it is hidden, and fills its rows', () => {
+  const keyboard = new Keyboard({
+    camera: createPixelCamera(400, 100),
+    renderRegion: new InteractiveRenderRegion(400, 100),
+  });
+  keyboard.setSize(400, 100);
+  const space = keyboard.keys[30]!;
+  expect(space.width).toBeCloseTo(((400 - 6 * 4) * 4) / 8.6);
+
+  const counts = () => [keyboard.keys.length, keyboard.hitAreas.length];
+  const half = () => clock.frame(42, 10);
+  half();
+  keyboard.setKeyboard(keySets.numeric);
+  expect(counts()).toEqual([33, 33]);
+  half();
+  expect(counts()).toEqual([34, 34]);
+  half();
+  keyboard.setKeyboard(keySets.textUpperCase);
+  half();
+  expect(counts()).toEqual([33, 33]);
+});
