@@ -66,3 +66,29 @@ test.each([
 ])('a packed file that is %s is refused', (_name, bytes, message) => {
   expect(() => PackedFontReader(new Uint8Array(bytes))).toThrow(message);
 });
+
+test('reads every font of a packed file, and nothing behind them', () => {
+  const i16 = (...values: number[]) => values.flatMap((value) => [value & 255, (value >> 8) & 255]);
+  const i32 = (value: number) => i16(value, value >> 16);
+  const block = (type: number, bytes: number[]) => [type, ...i32(bytes.length), ...bytes];
+  const file = (size: number) => [
+    ...text('BMF\x03'),
+    ...block(1, [...i16(size), ...Array(5).fill(0), 1, 1, 1, 1, 0, 0, 0, ...text('Test Bold\0')]),
+    ...block(2, [...i16(24, 18, 512, 256, 1), 0, 0, 0, 0, 0]),
+    ...block(4, [...i32(65), ...i16(1, 2, 3, 4, -5, 6, 7), 0, 15]),
+    ...block(5, [...i32(65), ...i32(86), ...i16(-2)]),
+  ];
+  const packed = [12, 20].flatMap((size) => [...i32(file(size).length), ...file(size)]);
+  const [small, large, ...more] = PackedFontReader(
+    new Uint8Array([...text('PBMF\x01'), ...i16(2), ...packed, 9, 9]),
+  );
+  expect(more).toEqual([]);
+  expect(small!.info).toEqual({ face: 'Test Bold', size: 12, rim: 1 });
+  expect(large!.info.size).toBe(20);
+  expect(large!.common).toEqual({ lineHeight: 24, base: 18, scaleW: 512, scaleH: 256, pages: 1 });
+  expect(large!.glyphs.get(65)).toEqual({
+    ...{ id: 65, x: 1, y: 2, width: 3, height: 4 },
+    ...{ xoffset: -5, yoffset: 6, xadvance: 7, page: 0 },
+  });
+  expect(large!.kernings.get(65)!.get(86)).toBe(-2);
+});

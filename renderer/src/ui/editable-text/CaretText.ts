@@ -81,10 +81,21 @@ export class CaretText extends Text {
     super.setText(this.inputType === 'password' ? disguise(value, this.defaultText) : this.filter(value));
     // Masked words in an address would make it another one.
     if (this.inputType === 'email') this.actualText = value.trim() && value;
-    this.glyphCache = buildGlyphCache(this.layout, this.sdfScale);
     this.setCaretToIndex(
       this.editOptions.cutoffLongText ? this.renderRegion.width / CUT_WIDTH : Number.POSITIVE_INFINITY,
     );
+    this.updateSelectionQuads();
+  }
+
+  override updateText(): void {
+    super.updateText();
+    this.glyphCache = buildGlyphCache(this.layout, this.sdfScale);
+  }
+
+  override wrap(width: number): void {
+    const behind = this.shownText.length - textIndexOf(this.caret, this.shownText.length);
+    super.wrap(width);
+    this.setCaretBeforeLast(behind);
     this.updateSelectionQuads();
   }
 

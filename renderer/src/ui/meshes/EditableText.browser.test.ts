@@ -109,6 +109,13 @@ test('a click puts the caret there, and the first press selects up to where it i
   expect([other.selectionQuads[0]!.position.x, other.selectionQuads[0]!.scale.x]).toEqual([15, 30]);
 });
 
+test('the caret keeps its place in the text when lines break elsewhere', () => {
+  const field = make({ text: 'aa bb' });
+  field.setCaretToIndex(3);
+  field.setWidth(35);
+  expect([field.caret.position.x, field.caret.glyphLeft!.line]).toEqual([10, 1]);
+});
+
 test('an owner that begins the editing finds the whole text selected', () => {
   const field = make({ text: 'write here' });
   field.duringOverOnSelect(0, 0);

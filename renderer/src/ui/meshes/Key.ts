@@ -75,18 +75,22 @@ export class Key extends InterfaceObject3D implements ButtonOwner {
   }
 
   onOver(): void {
+    console.log('onOver');
     this.rollValue.animateIn();
   }
 
   onOut(): void {
+    console.log('onOut');
     this.rollValue.animateOut();
   }
 
   onPress(): void {
+    console.log('onPress');
     this.rollValue.animateOut();
   }
 
   onSelect(): void {
+    console.log('onSelect');
     this.rollValue.animateOut();
   }
 

@@ -1,6 +1,6 @@
 import { createPixelCamera } from '@talvino/engine';
 import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { useTestFonts } from '../../util/test-font';
 import { tweenerRaf } from '../../util/tween-clocks';
@@ -8,12 +8,14 @@ import { Keyboard, keySets } from './Keyboard';
 
 let clock: ManualTime;
 beforeEach(() => {
+  vi.spyOn(console, 'log').mockReturnValue();
   useTestFonts();
   clock = new ManualTime();
   useTimeSource(clock);
   tweenerRaf.start();
 });
 afterEach(() => {
+  vi.restoreAllMocks();
   tweenerRaf.stop();
   clock.frame();
   useTimeSource();

@@ -158,10 +158,9 @@ export class Keyboard extends AnimatedObject3D {
         const y = spacing + line * (rowHeight + spacing) + rowHeight / 2 - height / 2;
         key.setSize(keyWidth, rowHeight);
         key.position.set(left + keyWidth / 2 - width / 2, y, 2 * line + 2);
-        key.animationValue.initTimeRemap({
-          timeRemapDelay: Math.min(0.5, key.position.length() / this.diagonal),
-          timeRemapDuration: 0.5,
-        });
+        const timeRemapDelay = Math.min(0.5, key.position.length() / this.diagonal);
+        key.animationValue.initTimeRemap({ timeRemapDelay, timeRemapDuration: 0.5 });
+        console.log(line, key.index, timeRemapDelay);
         left += keyWidth + spacing;
       }
     });
