@@ -64,7 +64,8 @@ export function serve({ app, assets, pages }: ServerParts): Server {
       url.pathname = rest;
       if (!(await service.handle(incoming, response, url))) await sendFile(incoming, response);
     } else if (root === 'assets' || root === 'assets2') {
-      await sendAsset(incoming, response, path);
+      // Deployed trees have their version in the path; here there is only one.
+      await sendAsset(incoming, response, path.replace(/^\/assets\/v\/[^/]+/, '/assets'));
     } else if (root === 'cloud') {
       await sendPicture(incoming, response, path.slice('/cloud/'.length));
     } else if (root === 'api' || root === 'pdf') {

@@ -1,6 +1,105 @@
+import { Signal } from '@talvino/signal';
+import { time } from '@talvino/time';
+import type { TalvinoCustomizerRenderer } from '../Renderer';
+import type { RendererInitOptions } from '../RendererInitOptions';
+import { RenderRegionDecorator } from '../region/RenderRegionDecorator';
+import { setHitTesterMode } from '../ui/controllers/hit-testers';
+import { checkConnectivity } from '../util/checkConnectivity';
+import { Paths } from '../util/Paths';
+import { spriteCache } from '../util/sprite-cache';
+import { tweenerRaf } from '../util/tween-clocks';
+import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
+import { AlertControllerDecorator } from './AlertControllerDecorator';
+import { CameraDecorator } from './CameraDecorator';
+import { CameraSpaceInfoPanelPointsDecorator } from './CameraSpaceInfoPanelPointsDecorator';
+import { CarDecorator } from './CarDecorator';
+import { CarPaintDecorator } from './CarPaintDecorator';
+import { CarPaintLibraryDecorator } from './CarPaintLibraryDecorator';
+import { CommunityController } from './CommunityController';
+import { DataDecorator } from './DataDecorator';
+import { DataProvider } from './DataProvider';
+import { DebugPixelPushingController } from './DebugPixelPushingController';
+import { DecalDecorator } from './DecalDecorator';
+import { dynamicNavigationAdditions } from './dynamicNavigationAdditions';
+import { EnterFrameDecorator } from './EnterFrameDecorator';
+import { EnvironmentAudioController } from './EnvironmentAudioController';
+import { EnvironmentDecorator } from './EnvironmentDecorator';
+import { FlashController } from './FlashController';
+import { FocusAndViewDecorator } from './FocusAndViewDecorator';
+import { FontDecorator } from './FontDecorator';
+import { FullOverlay2dDecorator } from './FullOverlay2dDecorator';
+import { GarageDecorator } from './GarageDecorator';
+import { GeometryGpuPreparerDecorator } from './GeometryGpuPreparerDecorator';
+import { GraphicsDecorator } from './GraphicsDecorator';
+import { Gui2dDecorator } from './Gui2dDecorator';
+import { HotSpotsController } from './HotSpotsController';
+import { HotSpotsDecorator } from './HotSpotsDecorator';
+import { InteractivityDecorator } from './InteractivityDecorator';
+import { LicensePlateController } from './LicensePlateController';
+import { LoginEmail } from './LoginEmail';
+import { MaterialsDecorator } from './MaterialsDecorator';
+import { MessageOverlayControllerDecorator } from './MessageOverlayControllerDecorator';
+import { MouseWheelDecorator } from './MouseWheelDecorator';
+import { NavigationDecorator } from './NavigationDecorator';
+import { NeedsController } from './NeedsController';
+import { NewCarSelectModel } from './NewCarSelectModel';
+import { NotificationsController } from './NotificationsController';
+import { OnScreenKeyboardDecorator } from './OnScreenKeyboardDecorator';
+import { PartWidgetDecorator } from './PartWidgetDecorator';
+import { PasswordReset } from './PasswordReset';
+import { PleaseWaitDecorator } from './PleaseWaitDecorator';
+import { PointerDecorator } from './PointerDecorator';
+import { PostProcessDecorator } from './PostProcessDecorator';
+import { PreloaderDecorator } from './PreloaderDecorator';
+import { BadgesController } from './placeholders/BadgesController';
+import { ClipboardController } from './placeholders/ClipboardController';
+import { Game } from './placeholders/Game';
+import { GameCustomDataController } from './placeholders/GameCustomDataController';
+import { GifGeneratorDecorator } from './placeholders/GifGeneratorDecorator';
+import { GifMakerController } from './placeholders/GifMakerController';
+import { dynamicGridAdditions, GridDecorator } from './placeholders/GridDecorator';
+import { HowToPlayController } from './placeholders/HowToPlayController';
+import { MassiveTextDecorator } from './placeholders/MassiveTextDecorator';
+import { MovieMakerDecorator } from './placeholders/MovieMakerDecorator';
+import { MoviePreviewPlayerDecorator } from './placeholders/MoviePreviewPlayerDecorator';
+import { RaceController } from './placeholders/RaceController';
+import { RezeziController } from './placeholders/RezeziController';
+import { ScreenShotDecorator } from './placeholders/ScreenShotDecorator';
+import { ShareController } from './placeholders/ShareController';
+import { StreetViewDecorator } from './placeholders/StreetViewDecorator';
+import { StreetViewUI } from './placeholders/StreetViewUI';
+import { RenderDecorator } from './RenderDecorator';
+import { RevEngineDecorator } from './RevEngineDecorator';
+import { RotationController } from './RotationController';
+import { SaveCarControllerDecorator } from './SaveCarControllerDecorator';
+import { SideBar } from './SideBar';
+import { SignUpEmail } from './SignUpEmail';
+import { SplashDecorator } from './SplashDecorator';
+import { SpriteSheetDecorator } from './SpriteSheetDecorator';
+import { ThreeDecorator } from './ThreeDecorator';
+import { ToneMapsDecorator } from './ToneMapsDecorator';
+import { TutorialDecorator } from './TutorialDecorator';
+import { makeGuiPauseMenu, makeGuiTop2d, makeGuiTop2d2, makeRightPageOverlay } from './top-layers';
+import { UserData } from './UserData';
+
+type PartChange = (category: string, withPreloader: boolean, done: () => void) => void;
+
+/** How often the connection is looked at, in milliseconds. */
+const CONNECTIVITY_INTERVAL = 7000;
+const FILM = { fps: 15 };
+
+/** Whole-car editors that open when their focus is chosen on the car. */
+const SECTION_BY_FOCUS: Record<string, string> = {
+  colors: 'colors',
+  decals: 'decals',
+  wheels: 'wheels',
+  'license-plates': 'licensePlates',
+};
+
 /**
- * The one shared controller of the app. Its members are made by the decorators and controllers that it is
- * composed of; each of them declares what it adds, beside its own code, by augmenting this class:
+ * The one shared controller of the app. It does little itself: this file is the list of what it is composed of,
+ * in the order that counts, since each step may read what an earlier one has set. Every decorator declares what
+ * it adds beside its own code, by augmenting this class:
  *
  *     declare module './ViewsAndUI' {
  *       interface ViewsAndUI {
@@ -9,13 +108,224 @@
  *     }
  */
 export class ViewsAndUI {
-  /** The scene of car and environment must be drawn anew; set by whoever changes it. */
-  _view3dChanged = false;
-
+  readonly controller = this;
   /** Shared, never copied, by whatever copies the records that carry it. */
   readonly dontClone = true;
+  readonly tweener = tweenerRaf;
+  readonly spriteCache = spriteCache;
+  readonly mobile: boolean;
+  readonly ignorePartWidget: boolean;
+  readonly isStreetviewShare: boolean;
+  readonly supressUI: boolean;
+  readonly forceHotSpots: boolean;
+  readonly useHTMLStreetViewInput: boolean;
+  /** Name of the view that turns round the car. */
+  readonly orbitLocalized: 'orbit' | 'orbitMobile';
+  readonly paths: Paths;
+
+  /** The scene of car and environment must be drawn anew; set by whoever changes it. */
+  _view3dChanged = false;
+  /** True while the next or previous part is on its way. */
+  waitingForPart = false;
+  spritesReady = false;
+
+  readonly onPartChangedSignal = new Signal<[category: string, index: number]>();
+  readonly onEnvironmentLoadSignal = new Signal();
+  readonly onEnvironmentLoadedSignal = new Signal();
+  readonly onFontsReadySignal = new Signal();
+
+  /** True once after each change of the scene; the splash puts its own question in this one's place. */
+  view3dChanged = this.readView3dChanged;
+
+  private onInitProgress?: (progress: number) => void;
+
+  /** First phase: what it takes to draw the curtain. The frame loop runs from the first step on. */
+  constructor(
+    readonly Renderer: TalvinoCustomizerRenderer,
+    private readonly options: RendererInitOptions,
+  ) {
+    this.mobile = hasUrlParameter('mobile') ? getUrlParameter('mobile') !== 'false' : Boolean(options.mobile);
+    this.ignorePartWidget = Boolean(options.ignorePartWidget);
+    this.isStreetviewShare = Boolean(options.isStreetviewShare);
+    this.supressUI = Boolean(options.supressUI);
+    this.forceHotSpots = Boolean(options.forceHotSpots);
+    this.useHTMLStreetViewInput = Boolean(options.useHTMLStreetViewInput);
+    this.orbitLocalized = this.mobile ? 'orbitMobile' : 'orbit';
+    this.paths = new Paths(options);
+
+    ThreeDecorator(this, options);
+    RenderRegionDecorator(this);
+    EnterFrameDecorator(this);
+    RenderDecorator(this);
+    Gui2dDecorator(this);
+    this.onEnterFrameSignal.add(() => this.sceneGui3d.onEnterFrame());
+    PreloaderDecorator(this);
+    this.badgesController = new BadgesController(this);
+    FullOverlay2dDecorator(this);
+    PleaseWaitDecorator(this);
+    if (options.postProcess) PostProcessDecorator(this, options);
+    InteractivityDecorator(this);
+    EnvironmentAudioController(this);
+    NavigationDecorator(this);
+    SplashDecorator(this);
+
+    this.watchConnectivity();
+    if (!this.isStreetviewShare) {
+      this.reserveLoadBlock();
+      this.reserveLoadBlock();
+    }
+    this.splash.showImage(this.paths.preloaderBackground, undefined, () => {
+      this.onInitProgress = this.showPreloader(() => this.postPreloaderBackgroundPhase());
+    });
+  }
+
+  /** Second phase, behind the first curtain: everything else. */
+  private postPreloaderBackgroundPhase(): void {
+    const { options } = this;
+    this.onPartChangedSignal.add(() => {
+      this.navigation.continue = false;
+    });
+    setHitTesterMode(this.mobile ? 'TOUCH' : 'MOUSE');
+    SpriteSheetDecorator(this);
+    this.sideBar = new SideBar(this);
+    PointerDecorator(this);
+    this.setRenderRegionPointers(this.pointers);
+    this.sideBar.init(Boolean(options.createSideBarBaseControls));
+    DataDecorator(this);
+    FocusAndViewDecorator(this);
+    OnScreenKeyboardDecorator(this);
+    if (hasUrlParameter('pixelPush')) this.pixelPush = new DebugPixelPushingController(this);
+    SaveCarControllerDecorator(this);
+    AlertControllerDecorator(this);
+    TutorialDecorator(this);
+    GeometryGpuPreparerDecorator(this);
+    GraphicsDecorator(this);
+    MouseWheelDecorator(this);
+    CameraDecorator(this);
+    CameraSpaceInfoPanelPointsDecorator(this);
+    PartWidgetDecorator(this);
+    HotSpotsDecorator(this);
+    RevEngineDecorator(this);
+    GridDecorator(this);
+    this.guiTop2d = makeGuiTop2d(this);
+    this.guiTop2d2 = makeGuiTop2d2(this);
+    this.guiPauseMenu = makeGuiPauseMenu(this);
+    this.navigation.blockingUiKeys.push('guiTop2d');
+    CarDecorator(this);
+    MassiveTextDecorator(this);
+    CarPaintDecorator(this);
+    CarPaintLibraryDecorator(this);
+    GarageDecorator(this);
+    ScreenShotDecorator(this);
+    StreetViewDecorator(this);
+    GifGeneratorDecorator(this, FILM);
+    FontDecorator(this);
+    MessageOverlayControllerDecorator(this);
+    this.dataProvider = new DataProvider(this);
+    dynamicGridAdditions(this);
+    this.gifMaker = new GifMakerController(this);
+    this.clipboard = new ClipboardController(this);
+    this.rotation = new RotationController(this);
+    this.needs = new NeedsController(this);
+    this.share = new ShareController(this);
+    this.flash = new FlashController(this);
+    this.community = new CommunityController(this);
+    this.rezezi = new RezeziController(this);
+    EnvironmentDecorator(this);
+    MaterialsDecorator(this, options);
+    DecalDecorator(this);
+    ToneMapsDecorator(this);
+    if (this.postProcessedRenderTarget) {
+      this.toneMaps.registerPostProcessedRenderTarget(this.postProcessedRenderTarget);
+    }
+    MovieMakerDecorator(this, FILM);
+    MoviePreviewPlayerDecorator(this);
+    this.userData = new UserData(this);
+    this.notificationsController = new NotificationsController(this);
+    dynamicNavigationAdditions(this);
+    this.userData.listenToGifMakerCaption((caption) => this.dataProvider.setCustomMassiveText(caption));
+    this.race = new RaceController(this);
+    this.race.init();
+    this.licensePlate = new LicensePlateController(this);
+    this.hotSpotsController = new HotSpotsController(this);
+    this.rightPageOverlay = makeRightPageOverlay(this);
+    this.howToPlayController = new HowToPlayController(this);
+    this.gameCustomDataController = new GameCustomDataController(this);
+    this.onEnterFrameSignal.add(() => this.hotSpotsController.onEnterFrame());
+    this.loginEmail = new LoginEmail(this);
+    this.game = new Game(this);
+    this.signUpEmail = new SignUpEmail(this);
+    this.passwordReset = new PasswordReset(this);
+    this.streetViewUI = new StreetViewUI(this);
+    this.newCarSelectModel = new NewCarSelectModel(this);
+
+    this.onRequestPreviousPartSignal.add(() => this.onPartSignal(this.Renderer.changePreviousPart));
+    this.onRequestNextPartSignal.add(() => this.onPartSignal(this.Renderer.changeNextPart));
+    this.onFocusChangedSignal.add((focus) => this.openEditorOf(focus));
+
+    options.onCompleteCallback?.(this);
+    this.finishSplashBlocks();
+  }
+
+  /** The swipe handlers of garage and street view. */
+  readonly garageGoFullScreen = (): void => this.navigation.go('garageUiFull', () => {});
+  readonly streetViewGoFullScreen = (): void => this.navigation.go('streetViewFull', () => {});
+
+  /** Runs one part change at a time; what comes meanwhile is dropped. */
+  onPartSignal(change: PartChange): void {
+    if (this.waitingForPart) return;
+    this.waitingForPart = true;
+    change(this.currentFocusName, false, () => {
+      this._view3dChanged = true;
+      this.waitingForPart = false;
+    });
+  }
+
+  readView3dChanged(): boolean {
+    const hasChanged = this._view3dChanged;
+    this._view3dChanged = false;
+    return hasChanged;
+  }
 
   toString(): string {
     return '[Object ViewsAndUIController]';
+  }
+
+  private watchConnectivity(): void {
+    const check = () =>
+      checkConnectivity((error) => {
+        if (error) this.pleaseWait3.show();
+        else this.pleaseWait3.hide();
+      });
+    check();
+    time.setInterval(check, CONNECTIVITY_INTERVAL);
+  }
+
+  /** The start-up curtain opens when the first screen's picture is there, besides the assets. */
+  private finishSplashBlocks(): void {
+    const { splash } = this.paths;
+    this.showPreloader(undefined, () => this.splash.useImage(splash))(1);
+    this.splash.prepareImage(splash, () => {
+      this.onInitProgress?.(1);
+      this.onInitProgress = undefined;
+    });
+  }
+
+  /** Choosing a part on the car opens its editor, where it has one. */
+  private openEditorOf(focus: string): void {
+    const section = this.navigation.getCurrentSectionName();
+    if (section !== 'customizerUI' && section !== 'customizerGrid:wheels') return;
+    if (section === 'customizerUI') {
+      if (focus === 'default') this.gui2d.showCustomizer();
+      else this.gui2d.hide();
+    }
+    if (this.currentViewName !== this.orbitLocalized && this.currentViewName !== 'garage') return;
+    const editor = SECTION_BY_FOCUS[focus];
+    if (editor && !(focus === 'wheels' && section === 'customizerGrid:wheels')) {
+      this.navigation.go(editor, () => {});
+    } else if (focus === 'body-kits') {
+      const kit = this.dataProvider.getCarDataSource()?.parts['body-kits']?.[0];
+      if (kit) this.dataProvider.commitParts(kit);
+    }
   }
 }

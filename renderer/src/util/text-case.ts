@@ -24,4 +24,5 @@ export const convertToSpaceDelimiter = (text: string): string =>
   text.replace(/(?<!^|\s)[A-Z]/g, ' $&').toLowerCase();
 
 /** 7790034 gives "7,790,034"; for whole numbers from 0 on. */
-export const prettyNumberString = (value: number | string): string => String(value).replace(/\B(?=(\d{3})+$)/g, ',');
+export const prettyNumberString = (value: number | string): string =>
+  String(value).replace(/\B(?=(\d{3})+$)/g, ',');

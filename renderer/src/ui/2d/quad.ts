@@ -1,4 +1,10 @@
-import { BOTH_SIDES, InterfaceObject3D, makeMaterial } from '@talvino/engine';
+import {
+  BOTH_SIDES,
+  getMaterialOpacity,
+  InterfaceObject3D,
+  makeMaterial,
+  setMaterialOpacity,
+} from '@talvino/engine';
 import { Signal } from '@talvino/signal';
 import {
   type BufferGeometry,
@@ -83,11 +89,11 @@ export class PivotedQuad extends InterfaceObject3D {
   }
 
   get opacity(): number {
-    return this.material.opacity;
+    return getMaterialOpacity(this.material);
   }
 
   set opacity(opacity: number) {
-    this.material.opacity = opacity;
+    setMaterialOpacity(this.material, opacity);
   }
 }
 

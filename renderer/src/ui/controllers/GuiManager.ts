@@ -21,6 +21,8 @@ export interface GuiView extends Object3D {
   /** Of the cover behind it; none without an opacity. */
   bgColor?: Color;
   bgOpacity?: number;
+  /** The car shows no hot spots behind it. */
+  hotSpotsProhibited?: boolean;
   /** Its place among the layer's views. */
   classIndex?: number;
 }

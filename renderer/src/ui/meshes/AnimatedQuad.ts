@@ -1,5 +1,5 @@
-import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
-import { type Color, type Material, MeshBasicMaterial, ShaderMaterial } from 'three';
+import { BOTH_SIDES, makeMaterial, setMaterialOpacity } from '@talvino/engine';
+import { type Color, type Material, MeshBasicMaterial } from 'three';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type VisibilitySettings,
@@ -24,13 +24,6 @@ export interface AnimatedQuadOptions extends WidgetOptions {
 }
 
 type AnimationMode = 'scaleX' | 'scaleY' | 'fade';
-
-/** Fades a material of either kind. */
-export function setMaterialOpacity(material: Material, opacity: number): void {
-  if (material instanceof ShaderMaterial && material.uniforms.opacity)
-    material.uniforms.opacity.value = opacity;
-  else material.opacity = opacity;
-}
 
 const UPDATES: Record<AnimationMode, (quad: AnimatedQuad, value: number) => void> = {
   scaleX: (quad, value) => {

@@ -1,0 +1,46 @@
+/**
+ * Where this deployment's services live, and its accounts with them. Change nothing else to move the app
+ * to other servers. As it stands, `npm start` serves everything at the page's own address.
+ */
+export const deployment = {
+  /** Roots of the app server's API. */
+  apiServers: { production: '', qa: '', development: '' },
+  /** Roots of the stores of pictures and files. */
+  stores: { production: '/cloud', qa: '/cloud' },
+  /** Roots of the stores' copies of the asset tree; the build's version follows. */
+  assetStores: { production: '/assets', qa: '/assets' },
+  /** Pages that shared links lead to. */
+  publicPages: {
+    production: `${globalThis.location?.origin ?? ''}/`,
+    qa: `${globalThis.location?.origin ?? ''}/`,
+    development: `${globalThis.location?.origin ?? ''}/`,
+  },
+  /** What the user agrees to on the first visit. */
+  termsPage: `${globalThis.location?.origin ?? ''}/terms.html`,
+  /** The app's ids at the social network. */
+  socialAppIds: { production: '', development: '' },
+
+  /** The carmaker's dealer and inventory services. */
+  dealerServices: '/dealers/',
+  /** The maps vendor: finding a device by its network, and the public map site. */
+  geolocationService: '/geolocation/',
+  mapSite: 'https://www.openstreetmap.org/search',
+  /** The key for the maps vendor's services comes from the build's environment, never from the code. */
+  mapsKey: (import.meta.env?.VITE_MAPS_KEY as string | undefined) ?? '',
+
+  /** The shop that prints pictures of the car on things. */
+  merchandise: {
+    baseAddress: '/merchandise',
+    storePage: '/merchandise/store',
+    associateId: '100',
+    accountId: '100',
+    categoryId: '100',
+  },
+
+  /** Domain of the app server's cookies. */
+  cookieDomain: globalThis.location?.hostname ?? '',
+  /** Where `spoofLocation` puts the device. */
+  testPosition: { latitude: 48.1374, longitude: 11.5755, name: 'Munich' },
+  /** The parts editor's own server, on the developer's machine. */
+  dataServer: 'http://127.0.0.1:8095',
+};

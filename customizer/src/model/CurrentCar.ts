@@ -1,0 +1,444 @@
+import type { CarPart } from '@talvino/renderer/car-types';
+import { hashCar } from '@talvino/renderer/util/hashes';
+import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
+import { Signal } from '@talvino/signal';
+import { rendererLink, report } from '../rendererLink';
+import { settings } from '../settings';
+import type { AjaxOptions } from '../util/Ajax';
+import { callServer, type ServerAnswer } from './appServer';
+import { Car, copyParts, dehydrateParts } from './Car';
+import { CarData } from './CarData';
+import { CurrentUser } from './CurrentUser';
+import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
+import type { PartChange, Parts } from './Parts';
+import { MAX_CARS } from './User';
+
+type Callback = (error?: string) => void;
+type SavedAnswer = ServerAnswer & { id?: number };
+
+/** A callback, or one with somebody who wants the picture before it is sent. */
+export type RenderCallback<Answer extends unknown[]> =
+  | ((...answer: Answer) => void)
+  | {
+      callback: (...answer: Answer) => void;
+      imageCallback?: (error: undefined, image: { canvas?: HTMLCanvasElement; imageData: string }) => void;
+    };
+
+/** The parameters of a paint, with what it is called. */
+interface NamedPaint {
+  paintName?: string;
+  /** False once the user has mixed a colour of their own. */
+  standardColor?: boolean;
+}
+
+const NAME_LENGTH = { min: 3, max: 30 };
+const GIF_TIMEOUT = 240_000;
+/** Stands in the address of a GIF whose car has never been saved. */
+const UNSAVED_CAR = 1234;
+const GARAGE = { limit: MAX_CARS, sort: 'latest' };
+
+/** The picture itself out of its data address. */
+function base64Of(dataAddress: string): string {
+  const comma = dataAddress.indexOf(',');
+  if (comma < 0) console.error('not the expected base64 type');
+  return dataAddress.slice(comma + 1);
+}
+
+const unpack = <Answer extends unknown[]>(callback: RenderCallback<Answer>) =>
+  typeof callback === 'function' ? { callback, imageCallback: undefined } : callback;
+
+/** The one car that the app shows and edits. */
+export class CurrentCarModel extends Car {
+  loaded = false;
+  currentCarHash?: string;
+  snapshot?: Record<string, CarPart>;
+
+  readonly changedSignal = new Signal<[car: Car]>();
+  readonly carDataUpdated = new Signal<[car: Car, record: object]>();
+  readonly partsChangedSignal = new Signal<[change?: PartChange]>();
+  readonly saveSuccessSignal = new Signal();
+  readonly imageSavedSignal = new Signal();
+  readonly captureRenderedSignal = new Signal();
+
+  /** Grows with each car taken over: an answer about the one before must not touch this one. */
+  private generation = 0;
+  private watchedParts?: Parts;
+
+  override init(record: Parameters<Car['init']>[0]): void {
+    if ('changedSignal' in record) {
+      console.error('The current car cannot be loaded into itself.');
+      return;
+    }
+    this.generation = (this.generation ?? 0) + 1;
+    this.loaded ||= Object.keys(record).length > 0;
+    super.init(record);
+    this.watchedParts?.remove('change', this.announceChange);
+    this.watchedParts = this.parts;
+    this.parts.on('change', this.announceChange);
+  }
+
+  load(record: Parameters<Car['init']>[0]): void {
+    this.init(record);
+    this.changedSignal.dispatch(this);
+    this.carDataUpdated.dispatch(this, record);
+  }
+
+  /** Starts afresh from what an edition comes with. */
+  newCar(edition: string): void {
+    const parts = copyParts(CarData.vehicles[edition]?.defaults ?? {});
+    if (parts.colors) parts.colors.resetByName = true;
+    this.init({ model: edition, parts });
+    this.changedSignal.dispatch(this);
+  }
+
+  setName(name?: string): boolean {
+    if (!name || name.length < NAME_LENGTH.min || name.length > NAME_LENGTH.max) {
+      console.error('name too short.');
+      return false;
+    }
+    this.name = name;
+    rendererLink.renderer?.nameCar(name);
+    return true;
+  }
+
+  hashCar(): string {
+    this.currentCarHash = hashCar(this);
+    return this.currentCarHash;
+  }
+
+  hasCarChanged(): boolean {
+    return this.currentCarHash !== undefined && hashCar(this) !== this.currentCarHash;
+  }
+
+  // What the paint, wheel and plate tools change.
+
+  saveCarPaint(paint: NamedPaint): void {
+    this.savePaint('colors', paint);
+  }
+
+  saveDecalCarPaint(paint: NamedPaint): void {
+    this.savePaint('decal-colors', paint);
+  }
+
+  saveWheelsMaterialPaint(metal: object): void {
+    const { wheels } = this.parts.current;
+    if (wheels) wheels.customData = metal;
+    this.partsChangedSignal.dispatch();
+  }
+
+  // Trying parts on, and going back.
+
+  saveSnapshot(): void {
+    this.snapshot = { ...this.parts.current };
+  }
+
+  loadSnapshot(): CarPart[] {
+    const { snapshot } = this;
+    if (!snapshot) return [];
+    const { current } = this.parts;
+    for (const category of Object.keys(current)) {
+      const before = snapshot[category];
+      if (before) current[category] = before;
+      else delete current[category];
+    }
+    return Object.values(current);
+  }
+
+  getPartsSnapshotDiff(): CarPart[] {
+    const { current } = this.parts;
+    return Object.entries(this.snapshot ?? {})
+      .filter(([category, part]) => current[category] !== part)
+      .map(([, part]) => part);
+  }
+
+  // The app server.
+
+  save(callback: Callback): void {
+    this.user ||= CurrentUser;
+    if (this.isSomeoneElses()) {
+      this.copyCar(callback);
+      return;
+    }
+    if (!CurrentUser.isLoggedIn()) {
+      callback('Please login to save your Talvino.');
+      return;
+    }
+    this.commitLicensePlate();
+    if (!this.setName(this.name)) {
+      callback('Name is an invalid length.');
+      return;
+    }
+    const { generation } = this;
+    this.send((id) => {
+      if (id === undefined) {
+        callback('Failed to save car.');
+        return;
+      }
+      if (generation === this.generation) this.id = id;
+      this.saveSuccessSignal.dispatch();
+      CurrentUser.loadCars({
+        ...GARAGE,
+        callback: () => {
+          if (generation === this.generation) this.hashCar();
+          callback();
+        },
+      });
+    });
+  }
+
+  /** Makes somebody else's car the user's own, as it looks now. */
+  copyCar(callback: Callback): void {
+    if (!CurrentUser.isLoggedIn()) {
+      callback('Not logged in!');
+      return;
+    }
+    const { generation } = this;
+    const fail = () => callback('Failed to copy and save car.');
+    callServer<SavedAnswer>(
+      `/api/v1/car/copy/${this.id}/`,
+      { method: 'POST', json: { newName: this.name } },
+      (error, _response, answer) => {
+        if (error || answer?.status !== 'success' || !answer.id) {
+          fail();
+          return;
+        }
+        if (generation !== this.generation) {
+          callback();
+          return;
+        }
+        this.user = CurrentUser;
+        this.id = answer.id;
+        this.commitLicensePlate();
+        // The server has copied the car as it was stored: what the user changed follows.
+        this.send((id) => {
+          if (id === undefined) {
+            fail();
+            return;
+          }
+          this.saveSuccessSignal.dispatch();
+          callback();
+        });
+      },
+    );
+  }
+
+  deleteCar(callback: (deleted: boolean) => void): void {
+    if (!CurrentUser.isLoggedIn()) {
+      console.log('Must be logged in to delete car.');
+      callback(false);
+      return;
+    }
+    const deletedId = this.id;
+    callServer(`/api/v1/my_car/${deletedId}/`, { method: 'DELETE' }, (error) => {
+      if (error) {
+        callback(false);
+        return;
+      }
+      CurrentUser.loadCars({
+        ...GARAGE,
+        callback: () => {
+          const next = CurrentUser.cars.findLast(({ id }) => id !== deletedId);
+          if (this.id === deletedId) {
+            if (next) this.load(next);
+            // Nothing to put in its place: the car stays, as one that was never saved.
+            else this.id = '';
+          }
+          callback(true);
+        },
+      });
+    });
+  }
+
+  /** Sends a picture of the car, for the lists or as a capture of its own. */
+  saveRender(callbacks: RenderCallback<[error?: Error]>, custom = false): void {
+    const { callback, imageCallback } = unpack(callbacks);
+    const fail = (message: string) => {
+      console.error('Failed to save car render:', message);
+      callback(new Error(message));
+    };
+    const { renderer } = rendererLink;
+    if (!renderer) {
+      fail('There is nothing to take a picture of.');
+      return;
+    }
+    renderer.captureImageData({ format: 'jpeg' }, (imageData) => {
+      imageCallback?.(undefined, { imageData });
+      if (hasUrlParameter('debugCapture')) {
+        downloadForTest(imageData);
+        callback();
+        return;
+      }
+      const { generation } = this;
+      callServer<RenderAnswer>(
+        `/api/v1/my_car/render/${this.id}/`,
+        { method: 'POST', json: { img: base64Of(imageData), custom } },
+        (error, _response, answer) => {
+          if (error || !answer?.filenames || answer.status === 'error') {
+            fail(error?.message ?? (answer?.error || 'Unknown Error.'));
+            return;
+          }
+          if (generation === this.generation) this.renewPictures(answer);
+          callback();
+        },
+      );
+    });
+  }
+
+  saveGif(
+    gif: string,
+    callbacks: RenderCallback<[error: Error | undefined, answer?: { destination: string; filename: string }]>,
+  ): void {
+    const { callback, imageCallback } = unpack(callbacks);
+    imageCallback?.(undefined, { imageData: gif });
+    callServer<{ destination: string; filename: string }>(
+      `/api/v1/my_car/render/${this.id || UNSAVED_CAR}/`,
+      { method: 'POST', json: { img: base64Of(gif), gif: true }, timeout: GIF_TIMEOUT },
+      (error, _response, answer) => callback(error, error ? undefined : answer),
+    );
+  }
+
+  /** Calls back with the address of the car's sheet. */
+  downloadPDF(callback: (address: string) => void): void {
+    const json = { ...this.describe(), action: 'download', is_mobile: true };
+    callServer<ServerAnswer & { pdf_url?: string }>(
+      '/pdf/',
+      { method: 'POST', json },
+      (error, _response, answer) => {
+        if (error || !answer?.pdf_url) {
+          console.error('Failed to make the PDF.', error ?? answer?.error);
+          return;
+        }
+        report('downloadPdf');
+        callback(`${settings.CLOUD_URL}/${answer.pdf_url}`);
+      },
+    );
+  }
+
+  emailPDF(
+    onSuccess: () => void,
+    onFailure: (reason: 'login' | 'email' | 'server') => void,
+    address = CurrentUser.email,
+  ): void {
+    if (!CurrentUser.isLoggedIn()) {
+      onFailure('login');
+      return;
+    }
+    if (!address) {
+      onFailure('email');
+      return;
+    }
+    const json = { ...this.describe(), user_email: address, action: 'email' };
+    callServer<ServerAnswer>('/pdf/email/', { method: 'POST', json }, (error, _response, answer) => {
+      if (error || answer?.error) {
+        onFailure('server');
+        return;
+      }
+      report('downloadPdf');
+      onSuccess();
+    });
+  }
+
+  /** Has the server keep a picture for the merchandise shop. */
+  rezeziRequest(
+    { url = '', ...request }: AjaxOptions,
+    callback: ((address: string) => void) & { onError?: () => void },
+  ): void {
+    callServer<{ destination: string; filename: string }>(url, request, (error, _response, answer) => {
+      if (error || !answer?.filename) {
+        const controller = rendererLink.renderer?.controller;
+        controller?.alert('Error creating Rezezi image');
+        controller?.preloader.hide();
+        controller?.navigation.go('rezezi', () => {});
+        callback.onError?.();
+        return;
+      }
+      callback(`${settings.CLOUD_URL}/${answer.destination}/${answer.filename}`);
+    });
+  }
+
+  private readonly announceChange = (change: PartChange) => this.partsChangedSignal.dispatch(change);
+
+  private isSomeoneElses(): boolean {
+    return typeof this.user === 'object' && this.user.id !== CurrentUser.id;
+  }
+
+  private savePaint(category: string, paint: NamedPaint): void {
+    const isOwn = paint.standardColor === false;
+    this.parts.set({
+      customData: paint,
+      category,
+      ...(isOwn
+        ? { name: 'Custom Color', slug: 'custom-color', type: 'concept' }
+        : {
+            name: CarData.getColorNameBySlug(paint.paintName ?? ''),
+            slug: paint.paintName,
+            type: 'vosk',
+          }),
+    });
+    this.partsChangedSignal.dispatch();
+  }
+
+  /** The plate's editor keeps its own record until the car is saved. */
+  private commitLicensePlate(): void {
+    const controller = rendererLink.renderer?.controller;
+    const plate = controller?.licensePlate?.getParams();
+    if (plate) controller?.dataProvider.commitLicensePlateCustomData({ ...plate });
+  }
+
+  /** Sends the saved form: a new car is created, a known one replaced. Answers with the id, or nothing on failure. */
+  private send(done: (id?: number) => void): void {
+    const isNew = !this.id;
+    const json = {
+      model: this.model,
+      parts: dehydrateParts(this.parts.current),
+      name: this.name,
+      shares: this.shares,
+      isPublic: this.public,
+      copyable: this.copyable,
+      updateLastModified: true,
+      licensePlate: '',
+      ...(isNew && { user: CurrentUser.uri }),
+    };
+    const path = isNew ? '/api/v1/my_car/' : `/api/v1/my_car/${this.id}/`;
+    callServer<SavedAnswer>(path, { method: isNew ? 'POST' : 'PUT', json }, (error, _response, answer) =>
+      done(error || answer?.error ? undefined : answer?.id),
+    );
+  }
+
+  private renewPictures(answer: RenderAnswer): void {
+    const images = getImagesFromCaptureResponse(answer);
+    if (answer.destination === 'car') {
+      this.images = images;
+      this.imageSavedSignal.dispatch();
+    } else {
+      this.captureImages = images;
+      this.captureRenderedSignal.dispatch();
+    }
+  }
+
+  /** The car as its printed sheet shows it. */
+  private describe() {
+    const parts = Object.entries(this.parts.current).map(([key, part]) => {
+      const category = CarData.categories[part.category]?.name ?? part.category;
+      return [key, { ...part, category }];
+    });
+    return {
+      user_email: CurrentUser.email || CurrentUser.lname,
+      user_id: CurrentUser.id,
+      parts: Object.fromEntries(parts),
+      model: `Talvino ${this.model}`,
+      name: this.name,
+      image: (this.id && this.images.medium) || getDefaultCarImage(this.model),
+    };
+  }
+}
+
+function downloadForTest(imageData: string): void {
+  console.warn('THIS WAS A TEST OF THE CAPTURE RENDER SYSTEM.');
+  const link = document.createElement('a');
+  link.href = imageData;
+  link.download = 'capture.jpg';
+  link.click();
+}
+
+export const CurrentCar = new CurrentCarModel();

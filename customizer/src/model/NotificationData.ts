@@ -1,0 +1,135 @@
+import { host } from '@talvino/host/host';
+import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
+import { Signal } from '@talvino/signal';
+import { callServer, type ServerAnswer } from './appServer';
+import { getImageURLFromNotificationCarData } from './car-pictures';
+import { Notification, type RawNotification } from './Notification';
+import type { DealerRecord, NotificationMessageData, NotificationRecord } from './records';
+import { sampleNotifications } from './sampleNotifications';
+
+/** A notification of the server, with all that its screens read. */
+export interface ServerNotification extends RawNotification {
+  serverMessageData: NotificationMessageData;
+  dealershipCars?: DealerRecord[];
+}
+
+/** Says what happens when a notification is chosen. */
+export interface OnSelectBuilder {
+  build(notification: RawNotification): void;
+}
+
+const dealersOf = ({ results, extras }: NotificationMessageData) => results ?? extras ?? [];
+
+/** What belongs to a notification of each type, beside what all of them have. */
+const byType = new Map<string, (data: NotificationMessageData) => Partial<ServerNotification>>([
+  [
+    'car-copied',
+    ({ sourceUser }) => ({
+      userName: sourceUser && `${sourceUser.first_name} ${sourceUser.last_name}`,
+      justSeeToMarkAsRead: true,
+    }),
+  ],
+  ['car-top15', () => ({ justSeeToMarkAsRead: true })],
+  [
+    'car-dealership-nearby',
+    (data) => {
+      const dealers = dealersOf(data);
+      const type = { 0: 'car-dealership-nearby', 1: 'dealershipMatchOne' }[dealers.length];
+      return { type: type ?? 'dealershipMatchMany', totalCars: dealers.length, dealershipCars: dealers };
+    },
+  ],
+]);
+
+/** What the app server tells the user, each thing once. */
+class NotificationList {
+  notifications: Notification[] = [];
+  readonly newSignal = new Signal<[Notification]>();
+  readonly readSignal = new Signal<[Notification]>();
+
+  private token = '';
+  private onSelectBuilder?: OnSelectBuilder;
+  private readonly unknownIds = new Set<number>();
+  /** Grows with each logout: what was asked before is no longer anybody's. */
+  private generation = 0;
+
+  setNotificationOnSelectBuilder(builder: OnSelectBuilder): void {
+    this.onSelectBuilder = builder;
+  }
+
+  load(token: string, callback: (error?: Error) => void = () => {}): void {
+    this.token = token;
+    const { generation } = this;
+    callServer<{ objects?: NotificationRecord[] }>(
+      '/api/v1/my_notification/?limit=0',
+      {},
+      (error, _response, answer) => {
+        if (error || !Array.isArray(answer?.objects)) {
+          console.error('Failed to load notification data.');
+          callback(error ?? new Error('Failed to load notification data.'));
+          return;
+        }
+        const isDebugging = hasUrlParameter('debugCustomizerNotifications');
+        const records = isDebugging ? [...answer.objects, ...sampleNotifications] : answer.objects;
+        if (generation === this.generation) for (const record of records) this.receive(record);
+        callback();
+      },
+    );
+  }
+
+  clear(): void {
+    this.notifications = [];
+    this.generation++;
+  }
+
+  private receive(record: NotificationRecord): void {
+    const { id } = record;
+    if (this.notifications.some((held) => held.id === id) || this.unknownIds.has(id)) return;
+    const details = byType.get(record.notificationType);
+    if (!details) {
+      this.unknownIds.add(id);
+      host.message('Unknown notification');
+      return;
+    }
+    try {
+      const notification = this.create(record, details(record.messageData));
+      this.notifications.push(notification);
+      this.newSignal.dispatch(notification);
+    } catch (error) {
+      // One that cannot be put into words must not cost the others.
+      console.error(`Notification ${id} is left out.`, error);
+    }
+  }
+
+  private create(record: NotificationRecord, details: Partial<ServerNotification>): Notification {
+    const { id, notificationType, messageData } = record;
+    const raw: ServerNotification = {
+      id,
+      type: notificationType,
+      carName: messageData.originalCar?.name,
+      image: messageData.originalCar && getImageURLFromNotificationCarData(messageData.originalCar),
+      serverMessageData: messageData,
+      markAsRead: () => this.markAsRead(id),
+      ...details,
+    };
+    this.onSelectBuilder?.build(raw);
+    return new Notification(raw);
+  }
+
+  private markAsRead(id: number): void {
+    callServer<ServerAnswer>(
+      '/api/v1/my_notification/mark_as_read/',
+      { method: 'POST', json: { id }, headers: { 'X-CSRFToken': this.token } },
+      (error, _response, answer) => {
+        if (error || answer?.status !== 'success') {
+          console.error('Failed to update notification.', answer);
+          return;
+        }
+        const index = this.notifications.findLastIndex((held) => held.id === id);
+        const [notification] = index < 0 ? [] : this.notifications.splice(index, 1);
+        if (notification) this.readSignal.dispatch(notification);
+      },
+    );
+  }
+}
+
+export const NotificationData = new NotificationList();

@@ -1,0 +1,12 @@
+export { Car } from './Car';
+export { CarData } from './CarData';
+export { CommunityData } from './CommunityData';
+export { CurrentCar } from './CurrentCar';
+export { CurrentUser } from './CurrentUser';
+export { copy } from './copy';
+export { DataLoader } from './DataLoader';
+export { Environment } from './Environment';
+export { Notification } from './Notification';
+export { NotificationData } from './NotificationData';
+export { User } from './User';
+export { Vehicle } from './Vehicle';

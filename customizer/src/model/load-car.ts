@@ -1,0 +1,17 @@
+import { settings } from '../settings';
+import { Ajax } from '../util/Ajax';
+import { Car } from './Car';
+import type { SavedCar } from './records';
+
+/** Loads one public car. */
+export function loadCar(id: number | string, callback: (error?: Error, car?: Car) => void): void {
+  const url = `${settings.DB_URL}/api/v1/car/${encodeURIComponent(id)}/`;
+  Ajax<SavedCar>({ url, json: {} }, (error, _response, record) => {
+    if (error || !record) {
+      console.error('Failed to load car data.');
+      callback(error ?? new Error(`no car by id ${id}`));
+      return;
+    }
+    callback(undefined, new Car(record));
+  });
+}

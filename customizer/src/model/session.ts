@@ -1,0 +1,55 @@
+import { host } from '@talvino/host/host';
+import { deployment } from '../deployment';
+
+type Name = 'csrftoken' | 'sessionid';
+
+const FOREVER = 'Fri, 31 Dec 9999 23:59:59 GMT';
+/** The phone's container keeps no cookies; a page that has some keeps these there, too. */
+const pageCookies = () => globalThis.document?.cookie ?? '';
+
+const cookieText = (name: Name, value: string) =>
+  `${name}=${value}; domain=${deployment.cookieDomain}; expires=${FOREVER}; path=/`;
+
+/** The value of the page's cookie, or, where there are no cookies, the stored one. */
+function read(name: Name): string {
+  const cookies = pageCookies();
+  if (!cookies) return host.storage.getItem(name) ?? '';
+  const pair = cookies.split('; ').find((entry) => entry.startsWith(`${name}=`));
+  return pair?.slice(name.length + 1) ?? '';
+}
+
+function write(name: Name, value: string): void {
+  host.storage.setItem(name, value);
+  if (!pageCookies()) return;
+  const secure = location.protocol === 'https:' ? '; Secure' : '';
+  // biome-ignore lint/suspicious/noDocumentCookie: must work before any other way to write one does
+  document.cookie = cookieText(name, value) + secure;
+}
+
+/** What the app server knows this app by, kept from one start to the next. */
+export const session = {
+  token: host.storage.getItem('csrftoken') ?? '',
+  id: host.storage.getItem('sessionid') ?? '',
+
+  set(token: string, id: string): void {
+    this.token = token;
+    this.id = id;
+    write('csrftoken', token);
+    write('sessionid', id);
+  },
+
+  /** A login may have brought a new token with its cookies. */
+  renewToken(): void {
+    this.token = read('csrftoken') || this.token;
+  },
+
+  clear(): void {
+    this.set('', '');
+  },
+
+  /** The cookies that a phone without any has to send itself. */
+  cookieHeader(): string | undefined {
+    const [token, id] = [host.storage.getItem('csrftoken'), host.storage.getItem('sessionid')];
+    return token && id ? `${cookieText('csrftoken', token)};${cookieText('sessionid', id)}` : undefined;
+  },
+};

@@ -1,0 +1,96 @@
+import { setMerchandiseSettings } from '@talvino/renderer/controllers/data-provider/merchandise';
+import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
+import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
+import type { Signal } from '@talvino/signal';
+import { deployment } from './deployment';
+import { CurrentCar } from './model/CurrentCar';
+import { CurrentUser } from './model/CurrentUser';
+import { DataLoader } from './model/DataLoader';
+import { NotificationData } from './model/NotificationData';
+import { settings } from './settings';
+
+let isApplied = false;
+
+/** Ties the model's car, user and notifications to the renderer, for good. */
+export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): void {
+  if (isApplied) {
+    console.error('You cannot change the behaviours twice.');
+    return;
+  }
+  const { controller } = renderer;
+  const { dataProvider, userData } = controller;
+
+  followLogin(controller);
+  showNotifications(controller);
+
+  decorateMethod(renderer, 'changeEnvironment', () => renderer.analytics.report('changeEnvironment3'));
+  if (!controller.mobile) {
+    controller.sideBar.showDashboard = controller.sideBar.showBlank;
+    controller.sideBar.showCustomizer = controller.sideBar.showBlank;
+  }
+
+  // Whoever gives the renderer a car gives it to the model.
+  Object.defineProperty(renderer, 'currentCar', {
+    get: () => CurrentCar,
+    set: (car) => {
+      if (car !== CurrentCar) CurrentCar.load(car);
+    },
+  });
+  saveWhatIsPainted(controller);
+
+  dataProvider.loadCarById = (id, callback) =>
+    DataLoader.loadCar(id, (error, car) => callback(error?.message, car));
+  dataProvider.getCurrentUser = () => CurrentUser;
+  dataProvider.commitUserGameData = (callback) =>
+    CurrentUser.updateCustomData(dataProvider.getUserGameData(), (error) => callback(error?.message));
+  controller.gifMaker.upload = (gif, callback) => CurrentCar.saveGif(gif, callback);
+  controller.community.query = (options, callback) => DataLoader.loadCommunity(options, callback);
+  controller.paths.cloudUrl = settings.CLOUD_URL ?? '';
+  setMerchandiseSettings(deployment.merchandise);
+
+  CurrentCar.carDataUpdated.add((car) => dataProvider.updateInstalledGameParts(car.id));
+  CurrentUser.carsLoadedSignal.add((cars) => dataProvider.setCarsInGarage(cars));
+  userData.changeUserLoggedIn(CurrentUser.isLoggedIn());
+  isApplied = true;
+}
+
+function followLogin({ userData, dataProvider }: ViewsAndUI): void {
+  const setLoggedIn = (loggedIn: boolean) => {
+    userData.changeUserLoggedIn(loggedIn);
+    userData.changeGarageLocked(!loggedIn);
+  };
+  CurrentUser.loginSuccessSignal.add(() => setLoggedIn(true));
+  CurrentUser.logoutSignal.add(() => setLoggedIn(false));
+  // A login of an earlier run.
+  if (CurrentUser.isLoggedIn()) dataProvider.setCarsInGarage(CurrentUser.cars);
+}
+
+function showNotifications({ userData, messageOverlay }: ViewsAndUI): void {
+  userData.listenToNotificationsAdd((notification) =>
+    messageOverlay.notify({ message: notification.message }, () => notification.onSelect?.()),
+  );
+  NotificationData.newSignal.add((notification) => userData.notifications.push(notification));
+  userData.notifications.push(...NotificationData.notifications);
+}
+
+/** While a section that changes the car's look is open, every change goes into the car at once. */
+function saveWhatIsPainted(controller: ViewsAndUI): void {
+  const savePaint = () => CurrentCar.saveCarPaint(controller.getCarPaintMaterialParams());
+  const saving = <Args extends unknown[]>(changed: Signal<Args>, save: () => void) => ({
+    onEnter: () => changed.add(save),
+    onExit: () => changed.remove(save),
+  });
+  const hooks = {
+    colors: saving(controller.onCarPaintMaterialChangedSignal, savePaint),
+    decals: saving(controller.onDecalCarPaintMaterialChangedSignal, () =>
+      CurrentCar.saveDecalCarPaint(controller.getDecalCarPaintMaterialParams()),
+    ),
+    wheels: saving(controller.onWheelsMaterialChangedSignal, () =>
+      CurrentCar.saveWheelsMaterialPaint(controller.getWheelsMaterialParams()),
+    ),
+    licensePlates: saving(controller.licensePlate.onParamsChangedSignal, savePaint),
+  };
+  for (const [name, hook] of Object.entries(hooks))
+    Object.assign(controller.navigation.getSection(name), hook);
+}

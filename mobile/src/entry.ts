@@ -1,0 +1,156 @@
+import { installDataProviders } from '@talvino/customizer/data-providers';
+import { getPositionByNetwork } from '@talvino/customizer/dealers/geolocation-shim';
+import { deployment } from '@talvino/customizer/deployment';
+import { type AllData, CarData } from '@talvino/customizer/model/CarData';
+import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
+import { Notification } from '@talvino/customizer/model/Notification';
+import { NotificationData } from '@talvino/customizer/model/NotificationData';
+import { session } from '@talvino/customizer/model/session';
+import { rendererLink } from '@talvino/customizer/rendererLink';
+import { settings } from '@talvino/customizer/settings';
+import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
+import { host } from '@talvino/host/host';
+import { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { loadJson } from '@talvino/renderer/util/loadJson';
+import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';
+import { getUrlParameter, hasUrlParameter } from '@talvino/renderer/util/url-parameters';
+import { androidPermissionsUtil } from './androidPermissionsUtil';
+import { showFrameCounter } from './frameCounter';
+import { startHiddenContext } from './hidden-context';
+import { isBlacklisted } from './is-blacklisted';
+import { installMobileCellProviders } from './mobile-cell-providers';
+import { applyMobileRendererBehaviours } from './mobile-renderer-behaviours';
+import { NotificationOnSelectBuilder } from './NotificationOnSelectBuilder';
+import { FacebookController } from './placeholders/FacebookController';
+import { GamedoniaController } from './placeholders/GamedoniaController';
+import { social } from './placeholders/social';
+
+const nothing = () => {};
+
+/** Takes the app from a ready host to its first section. */
+export function entry(initial?: string): TalvinoCustomizerRenderer {
+  const firstSection =
+    (getUrlParameter('initial') ?? initial) ||
+    (host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer');
+  settings.isAndroid = host.device.os === 'android';
+  const renderer = new TalvinoCustomizerRenderer();
+  rendererLink.renderer = renderer;
+
+  androidPermissionsUtil.checkPermissions(() => {
+    const { isAndroid, permissionCache, permissionKeys } = androidPermissionsUtil;
+    if (isAndroid && !permissionCache[permissionKeys!.ACCESS_COARSE_LOCATION]) {
+      console.warn('User does not want to share their location.');
+      settings.androidLocationPermissionDenied = true;
+    }
+    startRenderer(renderer, firstSection);
+  });
+  return renderer;
+}
+
+function startRenderer(renderer: TalvinoCustomizerRenderer, firstSection: string): void {
+  if (cocoonCheck() && settings.isAndroid) host.geolocation.getCurrentPosition = getPositionByNetwork;
+  if (hasUrlParameter('frameCounter')) showFrameCounter();
+  startTweenClocks();
+  const assetUrlBase = getUrlParameter('assetsUrl') ?? settings.ASSETS_URL;
+  renderer.init({
+    mobile: true,
+    showPreloader: true,
+    vignetteEnabled: true,
+    antialias: !isBlacklisted(),
+    createSideBarBaseControls: true,
+    domMode: 'fullscreen',
+    postProcess: true,
+    canvasContainer: createCanvasContainer(),
+    assetUrlBase,
+    onCover: () => connectServices(renderer, assetUrlBase),
+    callback: () => enter(renderer, firstSection),
+  });
+}
+
+function createCanvasContainer(): HTMLElement {
+  Object.assign(document.body.style, { margin: '0', overflow: 'hidden' });
+  const container = document.createElement('div');
+  container.style.cssText =
+    'position: absolute; left: 0; top: 0; width: 100%; height: 100%; background: #000';
+  document.body.append(container);
+  return container;
+}
+
+/** While the curtain covers the screen: the services that the first screens ask. */
+function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase: string): void {
+  const { innerWidth, innerHeight } = window;
+  // Wide enough for the menus, and never so wide that the car has no room.
+  controller.sideBar.setFullWidth(0.4 * Math.min(innerWidth, innerHeight) + 72);
+  controller.changeInteractivity(false);
+  controller.userData.setNotificationClass(Notification);
+  const builder = new NotificationOnSelectBuilder(controller);
+  NotificationData.setNotificationOnSelectBuilder(builder);
+  controller._view3dChanged = true;
+  controller.gamedoniaCtl = new GamedoniaController(controller);
+  controller.gamedoniaCtl.setNotificationOnSelectBuilder(builder);
+  controller.facebookCtl = new FacebookController(controller);
+
+  loadJson<AllData>(`${assetUrlBase}data/all-data.json`, (error, allData) => {
+    if (error || !allData) {
+      controller.alert('Could not load car part data!');
+      return;
+    }
+    if (allData.notificationIntervalDuration) {
+      settings.notificationIntervalDuration = allData.notificationIntervalDuration;
+    }
+    CarData.init(allData);
+  });
+}
+
+/** Everything stands: the model joins, the user may be known, and the first section opens. */
+function enter(renderer: TalvinoCustomizerRenderer, firstSection: string): void {
+  const { controller } = renderer;
+  applyMobileRendererBehaviours(renderer);
+  installDataProviders(renderer);
+  installMobileCellProviders(renderer);
+  renderer.getView().canvas.addEventListener('touchmove', (event) => event.preventDefault(), {
+    passive: false,
+  });
+  social.init();
+
+  CurrentUser.loginSuccessSignal.add((platform) => {
+    if (platform) renderer.analytics.data.userLogin.logInPlatform = platform;
+    renderer.analytics.report('userLogin');
+  });
+  CurrentUser.logoutSignal.add(() => {
+    controller.userData.clearNotifications();
+    controller.gamedoniaCtl?.clearNotifications();
+  });
+
+  openSession((result) => {
+    if (result) console.log(result);
+    controller.navigation.go(firstSection, () => {
+      if (settings.spoofLocation) {
+        controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
+      }
+      startHiddenContext((error) => error && controller.alert(error));
+      if (cocoonCheck() && settings.isAndroid) takeOverBackButton(renderer);
+    });
+  });
+}
+
+function openSession(done: (result?: Error | string) => void): void {
+  // Android's container sends no cookies by itself.
+  const cookie = settings.isAndroid ? session.cookieHeader() : undefined;
+  social.checkLogin();
+  CurrentUser.loginSuccessSignal.add(() => {
+    if (settings.isAndroid) CurrentUser.updateAndroidMobileToken();
+  });
+  CurrentUser.getToken(done, cookie ? { headers: { Cookie: cookie } } : {});
+}
+
+function takeOverBackButton({ controller: { navigation } }: TalvinoCustomizerRenderer): void {
+  host.hookBackButton(() => {
+    if (navigation.getHistory().length > 1) {
+      navigation.go('back', nothing);
+      return true;
+    }
+    host.exitApp();
+    return false;
+  });
+}

@@ -1,0 +1,74 @@
+import { installCellProviders } from '@talvino/customizer/cell-providers';
+import type { RawNotification } from '@talvino/customizer/model/Notification';
+import type { GamedoniaUser } from '@talvino/renderer/controllers/data-provider/game';
+import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
+import { social } from './placeholders/social';
+
+const nothing = () => {};
+const PLAYERS = 200;
+let isInstalled = false;
+
+/** Fills the race's lists from its backend and from the social network. */
+export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer): void {
+  if (!renderer) throw new Error('You must provide a reference to the Renderer');
+  if (isInstalled) return;
+  isInstalled = true;
+  installCellProviders(renderer);
+  const { controller } = renderer;
+  const { grid, dataProvider, race, userData, pleaseWait, navigation } = controller;
+
+  overrideOnlyIfExists(grid, {
+    onSelectCellLoginOptions({ name }) {
+      if (name === 'email') navigation.go('loginEmail', nothing);
+      else if (name === 'facebook') social.login((error) => error && controller.alert(error));
+    },
+    onSelectCellNotifications({ data }) {
+      (data as RawNotification | undefined)?.onSelect?.();
+    },
+  });
+
+  const { GLOBAL } = race.leaderboardsTypes;
+  for (const name of ['showGameLeaderboards', 'showGameLeaderboardsFacebook'] as const) {
+    const show = grid[name].bind(grid);
+    grid[name] = (done) => {
+      const { gameLeaderBoardSearch, gameLeaderBoardSortOrder } = userData.data;
+      const request = {
+        limit: PLAYERS,
+        sort: 'points',
+        excludeMe: false,
+        searchTerm: gameLeaderBoardSearch,
+        sortOrder: gameLeaderBoardSortOrder,
+      };
+      pleaseWait.show(() => {
+        const callback = (players: GamedoniaUser[]) => {
+          dataProvider.setDataGameLeaderboardFriends(players);
+          show(done);
+          pleaseWait.hide(nothing);
+        };
+        if (race.currentLeaderboard === GLOBAL) controller.gamedoniaCtl?.getRanking({ ...request, callback });
+        else controller.facebookCtl?.requestFriends({ ...request, callback });
+        // The friends have to be asked for again each time.
+        race.currentLeaderboard = GLOBAL;
+      });
+    };
+  }
+
+  const showWinsLosses = grid.showGameWinsLosses.bind(grid);
+  grid.showGameWinsLosses = (done) => {
+    pleaseWait.show(() =>
+      controller.gamedoniaCtl?.getMyChallengesHistory({
+        onSuccess(challenges) {
+          dataProvider.setDataGameWinsLossesFriends(challenges);
+          showWinsLosses(done);
+          pleaseWait.hide(nothing);
+        },
+        onError() {
+          controller.alert('Something went wrong...');
+          navigation.go('back', nothing);
+          pleaseWait.hide(nothing);
+        },
+      }),
+    );
+  };
+}

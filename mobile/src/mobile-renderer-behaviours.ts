@@ -1,0 +1,204 @@
+import { formatDealershipObject } from '@talvino/customizer/dealers/formatDealershipObject';
+import { VoskAPI } from '@talvino/customizer/dealers/VoskAPI';
+import { deployment } from '@talvino/customizer/deployment';
+import { CurrentCar } from '@talvino/customizer/model/CurrentCar';
+import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
+import { applyRendererBehaviours } from '@talvino/customizer/renderer-behaviours';
+import { settings } from '@talvino/customizer/settings';
+import { host } from '@talvino/host/host';
+import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
+import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
+import { prompt } from '@talvino/renderer/util/prompt';
+import { nativePrompt } from './nativePrompt';
+import { analyticsForwarder } from './placeholders/analyticsForwarder';
+import { social } from './placeholders/social';
+
+declare module '@talvino/renderer/controllers/ViewsAndUI' {
+  interface ViewsAndUI {
+    /** Finds dealers with cars like the current one. */
+    VoskApi: typeof VoskAPI & { formatDealershipObject: typeof formatDealershipObject };
+  }
+}
+
+const nothing = () => {};
+const FIRST_EDITION = 'duxel';
+const REMINDED = 'remindedToActivateLocation';
+const UNSAVED_WARNING =
+  "You will lose your customizations if you don't save your car!\nTry again to continue.";
+
+/** Fits the renderer to the phone: its dialogs, its account, its links. */
+export function applyMobileRendererBehaviours(renderer: TalvinoCustomizerRenderer): void {
+  const { controller } = renderer;
+  applyRendererBehaviours(renderer);
+  prompt.override(nativePrompt);
+  renderer.analytics.analyticsCall = (tag, done) => analyticsForwarder.send(tag, done);
+  renderer.analytics.getAnalyticsPlatform = () => 'app';
+  controller.VoskApi = Object.assign(VoskAPI, { formatDealershipObject });
+  controller.navigation.navs.set('logOut', (done) => logOut(renderer, done));
+  wrapStreetView(renderer);
+  remindOfLocation(controller);
+  connectForms(controller);
+  warnOfUnsavedChanges(renderer);
+  reportFirstUses(renderer);
+  controller.rightPageOverlay.getDisclaimer().readTerms.onSelect = () =>
+    host.openOutside(deployment.termsPage);
+  controller.grid.onSelectCellDealerships = ({ data }) => {
+    const url = (data as { url?: string } | undefined)?.url;
+    if (url) host.openOutside(url);
+  };
+}
+
+function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
+  const { controller, analytics } = renderer;
+  const { streetView, swipeSignal, navigation } = controller;
+  const section = navigation.getSection('streetView');
+  decorateMethod(section, 'onEnter', () => {
+    const location = streetView.getLocation();
+    if (String(streetView.previousLocation) === String(location)) return;
+    streetView.previousLocation = location;
+    swipeSignal.add(controller.streetViewGoFullScreen);
+    streetView.setAllowDraggingCar(true);
+    renderer.showStreetViewByLocation(location, { anySource: true }, (error) => {
+      if (error) controller.alert(String(error));
+      else analytics.report('streetView');
+    });
+  });
+  decorateMethod(section, 'onExit', () => {
+    streetView.previousLocation = undefined;
+    swipeSignal.remove(controller.streetViewGoFullScreen);
+    streetView.setAllowDraggingCar(false);
+  });
+  decorateMethod(navigation.getSection('streetViewFull'), 'onEnter', () => {
+    streetView.previousLocation = streetView.getLocation();
+  });
+}
+
+/** Whoever saves a car hears once what sharing the location would bring. */
+function remindOfLocation(controller: ViewsAndUI): void {
+  const remind = () => {
+    const isOff =
+      settings.androidLocationPermissionDenied ||
+      settings.locationServicesErroredBecauseMaybeTheyLackPermission;
+    if (!isOff || host.storage.getItem(REMINDED)) return;
+    controller.alert('Enable Location Services.');
+    controller.alert('Want to know when a nearby dealer has a similar Talvino?');
+    host.storage.setItem(REMINDED, 'true');
+  };
+  for (const name of ['editCar', 'saveCarUI', 'saveCarSpecial']) {
+    controller.navigation.getSection(name).onExit = remind;
+  }
+}
+
+/** Gives the account's forms the server behind them. */
+function connectForms(controller: ViewsAndUI): void {
+  const { loginEmail, signUpEmail, passwordReset, userData, dataProvider, navigation } = controller;
+  CurrentUser.loginSuccessSignal.add(() => {
+    const { fname = '', lname = '' } = dataProvider.getCurrentUser();
+    userData.changeUserNameFirst(fname);
+    userData.changeUserNameLast(lname);
+  });
+
+  loginEmail.login = ({ data: { emailAddress = '', password = '' } }, done) =>
+    CurrentUser.login(emailAddress, password, done);
+
+  passwordReset.resetPassword = ({ data, callback }, done) =>
+    CurrentUser.resetPassword(
+      data.emailAddress ?? '',
+      (succeeded, reason) => {
+        if (succeeded) {
+          controller.alert('A reset password email has been sent to your inbox');
+          callback();
+        } else {
+          done(reason);
+        }
+      },
+      true,
+    );
+
+  signUpEmail.registerOrUpdate = ({ data }, done) => {
+    const { firstName = '', lastName = '', emailAddress = '', password = '' } = data;
+    if (CurrentUser.loggedIn) {
+      const finish = () => {
+        userData.changeUserNameFirst(firstName);
+        userData.changeUserNameLast(lastName);
+        controller.gamedoniaCtl?.updateUser(data);
+        done();
+      };
+      CurrentUser.update(firstName, lastName, emailAddress, password, finish, done);
+      return;
+    }
+    const finish = (loginFailure?: string) => {
+      controller.analytics.report('userRegister');
+      done(loginFailure);
+    };
+    CurrentUser.register(firstName, lastName, emailAddress, password, finish, ({ message }) => done(message));
+  };
+
+  const { facebook } = controller.sideBar.getSignUp().buttons;
+  if (facebook) facebook.onSelect = () => social.login(() => navigation.go('dashboard', nothing));
+}
+
+/** The first try to leave an unsaved car behind only warns, whichever way it goes. */
+function warnOfUnsavedChanges(renderer: TalvinoCustomizerRenderer): void {
+  const { controller } = renderer;
+  const { garage, merch } = controller.gui2d.getCustomizer().buttons;
+  let warnings = 0;
+  const guard = (isSafe: () => boolean, goOn: () => void) => () => {
+    if (isSafe() || warnings) {
+      warnings = 0;
+      goOn();
+    } else {
+      warnings++;
+      controller.alert(UNSAVED_WARNING);
+    }
+  };
+  const go = (name: string) => controller.navigation.go(name, nothing);
+  const isSaved = () => Boolean(CurrentCar.id);
+  if (garage) garage.onSelect = guard(isSaved, () => go('garage'));
+  if (!merch) return;
+  merch.onSelect = guard(
+    () => isSaved() && !CurrentCar.hasCarChanged(),
+    () => {
+      if (isSaved()) {
+        go('rezezi');
+        return;
+      }
+      // What is printed is a car that the server knows: an unsaved one starts afresh.
+      CurrentCar.newCar(CurrentCar.model);
+      renderer.changeCar(CurrentCar, true, () => go('rezezi'));
+    },
+  );
+}
+
+function reportFirstUses({ controller, analytics }: TalvinoCustomizerRenderer): void {
+  for (const name of ['colors', 'decals', 'wheels']) {
+    decorateMethod(controller.navigation.getSection(name), 'onEnter', () => analytics.report('colorize'));
+  }
+  decorateMethod(controller.navigation.getSection('customizerGrid'), 'onEnter', () =>
+    analytics.report('allParts'),
+  );
+  const { panSignal, zoomSignal } = controller.framingPanZoomController;
+  panSignal.addOnce(() => analytics.report('captureCameraRotate'));
+  zoomSignal.addOnce(() => analytics.report('customizerZoom'));
+  controller.onRequestPreviousPartSignal.addOnce(() => analytics.report('customizerScroll'));
+  controller.onRequestNextPartSignal.addOnce(() => analytics.report('customizerScroll'));
+}
+
+function logOut({ controller }: TalvinoCustomizerRenderer, done?: () => void): void {
+  const { userData, dataProvider, pleaseWait, navigation } = controller;
+  pleaseWait.show(() => {
+    userData.changeUserNameFirst('');
+    userData.changeUserNameLast('');
+    userData.changeSocialLogin(false);
+    if (social.isLoggedIn()) social.logout();
+    dataProvider.setCustomGameData(dataProvider.getDefaultGameData());
+    dataProvider.setCarsInGarage([]);
+    CurrentUser.logout(() => {
+      done?.();
+      pleaseWait.hide(nothing);
+      CurrentCar.newCar(FIRST_EDITION);
+      navigation.go('dashboard', nothing);
+    });
+  });
+}

@@ -1,0 +1,35 @@
+import { renderTo } from '@talvino/engine';
+import {
+  type CubeTexture,
+  Mesh,
+  OrthographicCamera,
+  PlaneGeometry,
+  Scene,
+  type WebGLRenderer,
+  WebGLRenderTarget,
+} from 'three';
+import { CubeMapToEquirectangularMaterial } from './CubeMapToEquirectangularMaterial';
+
+interface ConversionOptions {
+  cubeMap: CubeTexture;
+  renderer: WebGLRenderer;
+  width?: number;
+  height?: number;
+}
+
+const plane = new PlaneGeometry(1, 1);
+
+/** Draws a cube map as one panorama; whoever asks owns the result, and disposes of it. */
+export function cubeMapToEquirectangular(options: ConversionOptions): WebGLRenderTarget {
+  const { cubeMap, renderer, width = 2048, height = 1024 } = options;
+  if (!cubeMap) throw new Error('You must provide a cubeMap.');
+  if (!renderer) throw new Error('You must provide a renderer.');
+  const target = new WebGLRenderTarget(width, height);
+  const material = new CubeMapToEquirectangularMaterial({ map: cubeMap });
+  const scene = new Scene();
+  scene.add(new Mesh(plane, material));
+  // Upside down: as a texture, the panorama begins at the bottom.
+  renderTo(renderer, scene, new OrthographicCamera(-0.5, 0.5, -0.5, 0.5, -0.5, 0.5), target, true);
+  material.dispose();
+  return target;
+}

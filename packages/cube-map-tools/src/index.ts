@@ -1,0 +1,2 @@
+export { CubeMapToEquirectangularMaterial } from './CubeMapToEquirectangularMaterial';
+export { cubeMapToEquirectangular } from './cubeMapToEquirectangular';

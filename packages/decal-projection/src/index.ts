@@ -1,0 +1,3 @@
+export { deepMatrixUpdate } from './deepMatrixUpdate';
+export { UVProjectionFactory } from './UVProjectionFactory';
+export { UVProjector, type UVProjectorOptions } from './UVProjector';

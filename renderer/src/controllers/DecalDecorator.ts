@@ -1,0 +1,139 @@
+import { UVProjectionFactory, type UVProjectorOptions } from '@talvino/decal-projection';
+import { Mesh, Texture } from 'three';
+import { threeLoadTexture } from '../util/three-load-texture';
+import type { CarMesh } from './CarDecorator';
+import type { ViewsAndUI } from './ViewsAndUI';
+
+type Done = () => void;
+
+/** A picture, and how it is thrown onto the car. */
+export interface DecalCustomData {
+  /** Path below the assets; "none" for no picture. */
+  texture: string;
+  /** -1 for no projection. */
+  projector: number;
+}
+
+declare module './ViewsAndUI' {
+  interface ViewsAndUI {
+    decals: Decals;
+  }
+}
+
+interface Decals {
+  load(decal: unknown, done?: Done): void;
+  apply(decal: unknown): void;
+  isLoaded(decal: unknown): boolean;
+  getCurrent(): DecalCustomData | undefined;
+}
+
+const NONE = 'none';
+const PAINTED = 'carPaint';
+/** Side pictures end where the car's top begins in the decals' pictures. */
+const ROWS = { hood: 490 / 760, side: 550 / 760 };
+
+type Thrower = Omit<UVProjectorOptions, 'aspect'> & { stretch?: number };
+
+const hoodAndSides = (isMirrored: boolean): Thrower[] => [
+  { position: [-2.2, 11, 0], target: [-1.3, 0, 0], fov: 8, far: 11, right: 0.5, bottom: ROWS.hood },
+  { position: [0.2, 0.45, 4], target: [0.2, 0.45, 0], fov: 10, far: 3.7, top: ROWS.side, flipX: isMirrored },
+  { position: [0.2, 0.45, -4], target: [0.2, 0.45, 0], fov: 10, far: 3.7, top: ROWS.side },
+];
+
+/** Ways to throw a picture, in the order of the decals' `projector`. */
+const PROJECTORS: readonly Thrower[][] = [
+  [
+    { position: [-0.6, 0.45, 5], target: [-0.6, 0.45, 0], fov: 10, far: 4.3, bottom: 0.5, flipX: true },
+    { position: [-0.6, 0.45, -5], target: [-0.6, 0.45, 0], fov: 10, far: 4.3, bottom: 0.5 },
+    { position: [3, 0.45, 4], target: [2, 0.45, 0], fov: 10, far: 3.5, bottom: 0.5, flipX: true },
+    { position: [3, 0.45, -4], target: [2, 0.45, 0], fov: 10, far: 3.5, bottom: 0.5 },
+    { position: [0, 10, 0], target: [0, 0, 0], up: [-1, 0, 0], fov: 30, far: 10, top: 0.5, stretch: 1 / 20 },
+  ],
+  hoodAndSides(false),
+  hoodAndSides(true),
+];
+
+/** Saved cars of other people name files: they may not leave the assets. */
+const isSafePath = (path: string) => !/\.\.|[:\\]|^\//.test(path);
+
+function conform(decal: unknown): DecalCustomData {
+  if (typeof decal !== 'object' || decal === null) return { texture: NONE, projector: -1 };
+  const record = decal as DecalCustomData;
+  if (!record.texture || !isSafePath(record.texture)) record.texture = NONE;
+  return record;
+}
+
+/** Lays pictures over the car's paint, in the colour of its second layer. */
+export function DecalDecorator(controller: ViewsAndUI): void {
+  const { car } = controller;
+  const textures = new Map([[NONE, new Texture()]]);
+  const factory = new UVProjectionFactory();
+  let current: DecalCustomData | undefined;
+  let lastAspect = 0;
+  let lastProjector = -1;
+
+  const material = () => controller.carMaterials.materials.carPaintWithDecalsMaterial;
+
+  const rebuild = (projector: number, aspect: number) => {
+    factory.removeAllMeshes();
+    factory.destroyProjectors();
+    factory.scene = car.root;
+    if (projector === -1) return;
+    car.root.traverse((node) => {
+      if (node instanceof Mesh && (node as CarMesh).materialName === PAINTED) factory.addMesh(node);
+    });
+    for (const { stretch = 1, ...options } of PROJECTORS[projector] ?? [])
+      factory.createProjector({ ...options, aspect: aspect * stretch });
+    factory.update(true);
+  };
+
+  controller.decals = {
+    load(decal, done = () => {}) {
+      const { texture, projector } = conform(decal);
+      if (texture === NONE || projector === -1) {
+        queueMicrotask(done);
+      } else if (textures.has(texture)) {
+        done();
+      } else {
+        threeLoadTexture(controller.paths.assets + texture, (error, loaded) => {
+          if (error) console.error(error.message);
+          // Without its picture a decal is not seen; nobody has to wait for it again.
+          textures.set(texture, loaded ?? new Texture());
+          done();
+        });
+      }
+    },
+
+    apply(decal) {
+      if (decal && decal === current) return;
+      current = conform(decal);
+      const { texture, projector = -1 } = current;
+      const picture = textures.get(texture) ?? null;
+      const { width = 1, height = 1 } = (picture?.image as { width?: number; height?: number } | null) ?? {};
+      const aspect = width / height;
+      material().uniforms.decalsMaskTexture!.value = picture;
+      if (aspect !== lastAspect || projector !== lastProjector) rebuild(projector, aspect);
+      lastAspect = aspect;
+      lastProjector = projector;
+      controller.onPartChangedSignal.dispatch(
+        'decals',
+        controller.dataProvider.getPartIndexInCategory('decals'),
+      );
+      controller._view3dChanged = true;
+    },
+
+    isLoaded: (decal) => textures.has(conform(decal).texture),
+    getCurrent: () => current,
+  };
+
+  car.onNewMeshSignal.add((mesh) => {
+    if (mesh.materialName !== PAINTED) return;
+    mesh.material = material();
+    if (lastProjector === -1) return;
+    factory.addMesh(mesh);
+    factory.update();
+  });
+  car.onMeshDestroySignal.add((mesh) => {
+    if (mesh.materialName === PAINTED) factory.removeMesh(mesh);
+  });
+}

@@ -1,0 +1,226 @@
+import { capitalizeFirstLetter, prettyNumberString } from '../../util/text-case';
+import type { ChallengeRecord } from '../placeholders/RaceController';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import {
+  completeGameRecord,
+  createGameDataCar,
+  type GameRecord,
+  getDefaultGameData,
+  type PartialGameRecord,
+} from './game-record';
+import {
+  type Badge,
+  badges,
+  type GamePart,
+  type GamePartCategory,
+  gamePartCategories,
+  gamePartNamesFull,
+  gameParts,
+} from './game-tables';
+import { answerLate, warnTemporary } from './placeholder';
+
+type Attribute = keyof GamePart['attributes'];
+
+/** A player, as the game backend lists them. */
+export interface GamedoniaUser {
+  profile: {
+    userId?: number | string;
+    nameFirst: string;
+    nameLast: string;
+    email: string;
+    imageURL?: string;
+    points: number;
+    userCredits: number;
+    wins: number;
+    losses: number;
+  };
+}
+
+export interface GameRow {
+  labels: (string | number)[];
+  url?: string;
+  achieved?: boolean;
+  challengeData?: ChallengeRecord;
+  userId?: number | string;
+  email?: string;
+  nameFirst?: string;
+  nameLast?: string;
+}
+
+/** Points from which a rank is held, lowest first. */
+const RANKS = [0, 50_000, 150_000];
+const BONUS_PER_POINT = 0.01;
+
+/** The player's upgrades, badges and results. */
+export function gameMembers(controller: ViewsAndUI) {
+  let record = getDefaultGameData();
+  let leaderboard: GameRow[] = [];
+  let winsAndLosses: GameRow[] = [];
+
+  const asset = (path: string) => controller.paths.assets + path;
+  const parseBadgeName = (index: number) => `badge_${String(index).padStart(5, '0')}`;
+  const formatBadge = (name: string) => name.split('-').map(capitalizeFirstLetter).join(' ');
+  const badgeRow = (badge: Badge, achieved: boolean): GameRow => ({
+    labels: [formatBadge(badge.name).toUpperCase(), badge.copy],
+    url: asset(`game/badges/${achieved ? parseBadgeName(badge.index) : badge.name}.png`),
+    achieved,
+  });
+  const getBadgeByName = (name: string) => badges.find((badge) => badge.name === name);
+
+  const sumInstalled = (attribute: Attribute) =>
+    Object.values(gameParts)
+      .flat()
+      .filter(({ installed }) => installed)
+      .reduce((sum, { attributes }) => sum + (attributes[attribute] ?? 0), 0);
+
+  const attributeMax = (category: GamePartCategory, attribute: Attribute) =>
+    Math.max(0, ...gameParts[category].map(({ attributes }) => attributes[attribute] ?? 0));
+
+  const creditsSpent = (category: GamePartCategory) =>
+    record.game.parts[category].reduce((sum, tier) => sum + (gameParts[category][tier]?.price ?? 0), 0);
+
+  const getCar = (id?: number | string) => {
+    const known = record.game.cars.find((car) => car.id === id);
+    if (known) return known;
+    const car = createGameDataCar(id);
+    record.game.cars.push(car);
+    return car;
+  };
+
+  const winsAndLossesRow = (challenge: ChallengeRecord): GameRow => {
+    const { user, opponent, winner, bet = 0 } = challenge;
+    const { player, enemy, tie } = controller.race.raceConfig.race;
+    const isReceiver = controller.userData.data.userId === opponent.userId;
+    const other = isReceiver ? user : opponent;
+    // The race's player is whoever received the challenge; its enemy is the sender's recorded race.
+    const letter =
+      winner === tie
+        ? 'T'
+        : winner === player
+          ? isReceiver
+            ? 'W'
+            : 'L'
+          : winner === enemy
+            ? isReceiver
+              ? 'L'
+              : 'W'
+            : '';
+    return {
+      labels: [letter, `${other.nameFirst} ${other.nameLast}`, prettyNumberString(bet)],
+      challengeData: challenge,
+    };
+  };
+
+  return {
+    getGamePartCategories(): GamePartCategory[] {
+      warnTemporary('getGamePartCategories');
+      return gamePartCategories;
+    },
+    getCuratedGamePartCategoryNames(): GamePartCategory[] {
+      warnTemporary('getCuratedGamePartCategoryNames');
+      return gamePartCategories;
+    },
+    getGamePartCategory(category: GamePartCategory): GamePart[] {
+      warnTemporary('getGamePartCategory');
+      return gameParts[category];
+    },
+    getGamePart(category: GamePartCategory, position: number): GamePart | undefined {
+      warnTemporary('getGamePart');
+      return gameParts[category][position];
+    },
+    getGameParts: () => gameParts,
+    getGamePartCategoryCopy: (category: GamePartCategory): string =>
+      gamePartNamesFull[category].toUpperCase(),
+    getGamePartCategoryAttributeMax: attributeMax,
+    getGamePartCategoryAggregatedAttributesMax(category: GamePartCategory): number {
+      const attributes = Object.keys(gameParts[category].at(-1)!.attributes) as Attribute[];
+      return attributes.reduce((sum, attribute) => sum + attributeMax(category, attribute), 0);
+    },
+    getGamePartStatsByLabel: (category: GamePartCategory, label: string): string[] =>
+      gameParts[category].filter((part) => part.label === label).map((part) => part.label),
+
+    getUserGameData: (): GameRecord => record,
+    getDefaultGameData,
+    createGameDataCar,
+    setCustomGameData(data?: PartialGameRecord): void {
+      record = completeGameRecord(data);
+      for (const category of gamePartCategories) {
+        gameParts[category].forEach((part, i) => {
+          part.bought = record.game.parts[category].includes(i);
+        });
+      }
+    },
+    updateInstalledGameParts(carId?: number | string): void {
+      const { parts } = getCar(carId);
+      for (const category of gamePartCategories) {
+        gameParts[category].forEach((part, i) => {
+          part.installed = i === parts[category];
+        });
+      }
+    },
+    commitGamePart(category: GamePartCategory, tier: GamePart): void {
+      for (const part of gameParts[category]) part.installed = part === tier;
+      getCar(controller.Renderer.currentCar?.id).parts[category] = gameParts[category].indexOf(tier);
+    },
+    commitUserGameData(callback: (error?: string) => void): void {
+      warnTemporary('commitUserGameData');
+      answerLate(callback, 'Save not implemented');
+    },
+
+    computeGameBonus: sumInstalled,
+    computeGameAccelerationBonus: (): number => 1 + BONUS_PER_POINT * sumInstalled('speed'),
+    computeGameBrakingBonus: (): number => 1 + BONUS_PER_POINT * sumInstalled('brake'),
+    getUserRank: (): number =>
+      RANKS.findLastIndex((points) => controller.userData.data.totalPoints >= points),
+    getPartsCreditTotalCategoy: creditsSpent,
+    getPartsCreditTotal: (): number =>
+      gamePartCategories.reduce((sum, category) => sum + creditsSpent(category), 0),
+
+    getBadgeByName,
+    badgeExistsInUser: (name: string): Badge | false =>
+      record.game.badges.find((badge) => badge.name === name) ?? false,
+    getDataUserGameBadges: (): Badge[] => record.game.badges,
+    parseBadgeName,
+    formatBadge,
+    /** Earned badges first, then all that are still to be earned. */
+    getDataGameBadges(): GameRow[] {
+      const earned = record.game.badges
+        .map(({ name }) => getBadgeByName(name))
+        .filter((badge) => badge !== undefined);
+      return [
+        ...earned.toSorted((a, b) => a.position - b.position).map((badge) => badgeRow(badge, true)),
+        ...badges.filter((badge) => !earned.includes(badge)).map((badge) => badgeRow(badge, false)),
+      ];
+    },
+
+    setDataGameLeaderboardFriends(users: GamedoniaUser[]): void {
+      leaderboard = [];
+      for (const { profile } of users) {
+        const { userId, nameFirst, nameLast, email, imageURL, points, userCredits, wins, losses } = profile;
+        if (!userId) {
+          console.error(`The player ${nameFirst} ${nameLast} has no user id.`);
+          continue;
+        }
+        leaderboard.push({
+          labels: [
+            `${leaderboard.length + 1}.`,
+            `${nameFirst} ${nameLast}`,
+            points,
+            userCredits,
+            `${wins} / ${losses}`,
+          ],
+          url: imageURL || asset('images/talvino/icon-default-avatar.png'),
+          userId,
+          email,
+          nameFirst,
+          nameLast,
+        });
+      }
+    },
+    getDataGameLeaderboardFriends: (): GameRow[] => leaderboard,
+    setDataGameWinsLossesFriends(challenges: ChallengeRecord[]): void {
+      winsAndLosses = challenges.map(winsAndLossesRow);
+    },
+    getDataGameWinsLossesFriends: (): GameRow[] => [{ labels: ['W/L', 'OPPONENT', 'BET'] }, ...winsAndLosses],
+  };
+}

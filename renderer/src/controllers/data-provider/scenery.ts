@@ -1,0 +1,104 @@
+import type { ViewsAndUI } from '../ViewsAndUI';
+import {
+  defaultMassiveTextSettings,
+  type MassiveTextSettings,
+  massiveText,
+  OWN_CAPTION,
+  rezeziAngles,
+  rezeziCaptions,
+} from './captions';
+import {
+  type DecalCustomData,
+  decals,
+  environmentNames,
+  environmentNamesGif,
+  extraNames,
+  movieClipNames,
+  rezeziEnvironments,
+} from './catalogue';
+import { warnTemporary } from './placeholder';
+
+/** Camera clips of a film, as the film maker keeps them. */
+export interface MovieMakerClip {
+  name: string;
+  duration: number;
+}
+
+/** Environments, decals, captions and the clips of films. */
+export function sceneryMembers(controller: ViewsAndUI) {
+  const clips: MovieMakerClip[][] = [];
+  const setClips = (slot: number) => (list: MovieMakerClip[]) => {
+    warnTemporary('setMovieClips');
+    clips[slot] = list;
+  };
+  const getClips = (slot: number) => () => {
+    warnTemporary('getMovieClips');
+    return clips[slot];
+  };
+
+  return {
+    getEnvironmentNames(): string[] {
+      warnTemporary('getEnvironmentNames');
+      return environmentNames;
+    },
+    getCustomEnvironmentName(): string {
+      warnTemporary('getCustomEnvironmentName');
+      return controller.Renderer.currentCar?.environment.slug || 'tarmac';
+    },
+    setCustomEnvironmentName(name: string): void {
+      warnTemporary('setCustomEnvironmentName');
+      const car = controller.Renderer.currentCar;
+      if (car) car.environment.slug = name;
+    },
+    getEnvironmentNamesGif(): string[] {
+      warnTemporary('getEnvironmentNamesGif');
+      return environmentNamesGif;
+    },
+    getExtraNames(): string[] {
+      warnTemporary('getExtraNames');
+      return extraNames;
+    },
+    getDecals(): { customData: DecalCustomData }[] {
+      warnTemporary('getDecals');
+      return decals;
+    },
+    getCurrentDecal(): { customData: DecalCustomData } {
+      warnTemporary('getCurrentDecal');
+      const texture = controller.decals.getCurrent()?.texture;
+      const matches = decals.filter(({ customData }) => customData.texture === texture);
+      if (matches.length > 1) throw new Error('Which decal?');
+      return matches[0] ?? decals[0]!;
+    },
+
+    getMassiveText(): string[] {
+      warnTemporary('getMassiveText');
+      return massiveText;
+    },
+    setCustomMassiveText(text: string): void {
+      warnTemporary('setCustomMassiveText');
+      massiveText[0] = text || OWN_CAPTION;
+    },
+    resetMassiveTextToDefault(): void {
+      massiveText[0] = OWN_CAPTION;
+    },
+    getRezeziCaptions: (): string[] => rezeziCaptions.toSpliced(1, 0, 'Talvino'),
+    getRezeziEnvironments: (): string[] => rezeziEnvironments,
+    getRezeziAngles: () => rezeziAngles,
+    getMassiveTextSettings: (angle: string): MassiveTextSettings | undefined =>
+      rezeziAngles[angle]?.massiveText,
+    getDefaultMassiveTextSettings: (): MassiveTextSettings => defaultMassiveTextSettings(),
+
+    getMovieClipNames(): string[] {
+      warnTemporary('getMovieClipNames');
+      return movieClipNames;
+    },
+    setMovieClips1: setClips(1),
+    setMovieClips2: setClips(2),
+    setMovieClips3: setClips(3),
+    setMovieClips4: setClips(4),
+    getMovieClips1: getClips(1),
+    getMovieClips2: getClips(2),
+    getMovieClips3: getClips(3),
+    getMovieClips4: getClips(4),
+  };
+}

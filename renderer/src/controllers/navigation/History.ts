@@ -1,0 +1,42 @@
+import type { NavEntry } from './NavDescriptor';
+
+/** Actions that one can come back to; all others lead somewhere else at once. */
+const RECORDED_ACTIONS = ['carSelect', 'customizer'];
+
+/** The sections that were entered, oldest first. */
+export class History {
+  readonly names: string[] = [];
+
+  constructor(private readonly entries: ReadonlyMap<string, NavEntry>) {}
+
+  record(name: string): void {
+    const entry = this.entries.get(name);
+    if (!entry) return;
+    const isAction = typeof entry === 'function';
+    if (isAction ? !RECORDED_ACTIONS.includes(name) : entry.skipHistory) return;
+    const isRepeatable = !isAction && entry.repeatable;
+    if (isRepeatable || !this.names.includes(name)) this.names.push(name);
+    else this.names.length = this.names.lastIndexOf(name) + 1;
+  }
+
+  /** Takes off the section being left, then everything up to the one to return to, which is returned. */
+  takeBack(to: 'back' | 'close'): string | undefined {
+    this.names.pop();
+    while (this.names.length) {
+      const name = this.names.pop()!;
+      if (this.accepts(name, to)) return name;
+    }
+    return undefined;
+  }
+
+  forgetLastActions(): void {
+    while (typeof this.entries.get(this.names.at(-1) ?? '') === 'function') this.names.pop();
+  }
+
+  private accepts(name: string, to: 'back' | 'close'): boolean {
+    const entry = this.entries.get(name);
+    if (!entry) return false;
+    if (typeof entry === 'function') return to === 'back' || RECORDED_ACTIONS.includes(name);
+    return !entry.skipHistory && !(to === 'close' && entry.sideBar);
+  }
+}

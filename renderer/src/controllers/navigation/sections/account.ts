@@ -1,0 +1,63 @@
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { SectionTable } from './index';
+
+export function accountSections(controller: ViewsAndUI): SectionTable {
+  const { splash } = controller.paths;
+  const backAndClose = { backButton: 'back', closeButton: 'close' };
+
+  return {
+    dashboard: { sideBar: 'dashboard', grid: 'dashboard', closeButton: 'close', splash, repeatable: true },
+    dashboardNoSplash: { sideBar: 'dashboard', grid: 'dashboard', closeButton: 'close', repeatable: true },
+    notifications: {
+      sideBar: 'notifications',
+      grid: 'notifications',
+      ...backAndClose,
+      needs: 'loggedIn',
+      onExit() {
+        const { notifications } = controller.userData;
+        for (const notification of notifications.toReversed()) {
+          if (!notification.justSeeToMarkAsRead) continue;
+          notification.markAsRead();
+          notifications.splice(notifications.indexOf(notification), 1);
+        }
+      },
+    },
+    loginOptions: { sideBar: 'login', grid: 'loginOptions', ...backAndClose },
+    loginEmail: { sideBar: 'login', rightPageOverlay: 'LoginEmail', ...backAndClose },
+    signUpEmail: { sideBar: 'signUp', rightPageOverlay: 'signUpEmail', ...backAndClose },
+    passwordReset: {
+      sideBar: 'passwordReset',
+      rightPageOverlay: 'passwordReset',
+      ...backAndClose,
+      onExit() {
+        const { inputFieldEmailAddress, slotButton } = controller.rightPageOverlay.getPasswordReset();
+        inputFieldEmailAddress.setText(' ');
+        slotButton.changeText(' ');
+      },
+    },
+    editProfile: {
+      sideBar: 'dashboard',
+      rightPageOverlay: 'editEmail',
+      ...backAndClose,
+      onEnter: () => controller.userData.changeUserEditingProfile(true),
+      onExit: () => controller.userData.changeUserEditingProfile(false),
+    },
+    logOut: { sideBar: 'dashboard', grid: 'dashboard', closeButton: 'splash' },
+
+    saveCar() {
+      const { navigation } = controller;
+      controller.saveCurrentCar((error) => {
+        if (!error) {
+          controller.Renderer.currentCar?.hashCar();
+          return;
+        }
+        controller.alert(error);
+        // An action that stayed the current section could not be chosen again.
+        if (navigation.getCurrentSectionName() === 'saveCar') navigation.go('customizer', () => {});
+      });
+    },
+    saveCarUI: { sideBar: 'saveCarSection', rightPageOverlay: 'saveCar', ...backAndClose },
+    editCar: { sideBar: 'saveCarSection', rightPageOverlay: 'saveCar', ...backAndClose },
+    saveCarSpecial: { sideBar: 'saveCarSection', rightPageOverlay: 'saveCar', backButton: 'back' },
+  };
+}

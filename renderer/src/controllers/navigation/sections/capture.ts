@@ -1,0 +1,214 @@
+import { setRenderDepth } from '@talvino/engine';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { Done } from '../NavDescriptor';
+import type { SectionTable } from './index';
+
+const BLACK = 0x000000;
+const WHITE = 0xffffff;
+/** Where the film stands while its caption is edited: the caption's own clip, almost at the end. */
+const CAPTION_POSITION = 0.95;
+/** Drawn before everything else that is transparent. */
+const SHADOW_DEPTH = 1000000;
+const SHADOW = 'shadowPlane';
+
+/** Garage, pictures, films, street view and merchandise. */
+export function captureSections(controller: ViewsAndUI): SectionTable {
+  const go = (name: string, done?: Done) => controller.navigation.go(name, done);
+  const withCar = { focus: 'default', view: 'garage' };
+
+  const resetCaptionSettings = () =>
+    controller.userData.changeMassiveTextSettings(controller.dataProvider.getDefaultMassiveTextSettings());
+  const enterGarage = () => {
+    resetCaptionSettings();
+    controller.Renderer.changeToGarage(controller.dataProvider.getCarsInGarage(), () =>
+      controller.renderOneFrame(undefined, true),
+    );
+  };
+  const alignCaption = (x: number, align: string) => {
+    const text = controller.massiveText.getTextField();
+    text.pivot.x = x;
+    text.align = align;
+  };
+  const showShadow = (done?: Done) =>
+    controller.car.loadByName(SHADOW, true, undefined, () => {
+      controller.car.showByName(SHADOW);
+      done?.();
+    });
+
+  return {
+    capture: {
+      gui2d: 'capture',
+      needs: 'carSaved',
+      skipHistory: true,
+      onEnter() {
+        controller.analytics.data.download.type = 'capture';
+        controller.analytics.data.share.type = 'capture';
+      },
+    },
+    captureFlash: {
+      gui2d: 'capture',
+      skipHistory: true,
+      onEnter() {
+        controller.flash.flash(() => {
+          const { share } = controller.gui2d.getCaptured().buttons;
+          share?.disable();
+          controller.dataProvider.saveRenderOfCurrentCarToCapture((error) => {
+            if (error) controller.alert(error);
+            else share?.enable();
+          });
+          go('captured', () => {});
+        });
+      },
+    },
+    captured: { gui2d: 'captured' },
+
+    // Without the need, an empty garage would only be noticed by the section behind it, too late to stay away.
+    garage: { needs: 'hasCarsInGarage', onEnter: () => go('garageUiFull', () => {}) },
+    garageUi: {
+      sideBar: 'garage',
+      gui2d: 'garage',
+      ...withCar,
+      closeButton: 'garage',
+      needs: 'hasCarsInGarage',
+      onEnter() {
+        controller.massiveText.changeText();
+        enterGarage();
+        controller.swipeSignal.add(controller.garageGoFullScreen);
+      },
+      onExit: () => controller.swipeSignal.remove(controller.garageGoFullScreen),
+    },
+    garageUiFull: {
+      gui2d: 'garage',
+      ...withCar,
+      closeButton: 'garage',
+      needs: 'hasCarsInGarage',
+      onEnter: enterGarage,
+    },
+
+    gifMaker: {
+      sideBar: 'gifMaker',
+      tutorials: 'gifMaker',
+      closeButton: 'close',
+      needs: 'internet',
+      onEnter() {
+        controller.setRenderPassClearColor(BLACK);
+        resetCaptionSettings();
+        controller.userData.massiveText = 'WRITE YOUR OWN';
+        alignCaption(0, 'left');
+        controller.sideBar.getGifMaker().enable();
+        const environment = controller.Renderer.getEnvironment();
+        controller.movieMaker.setEnvironment(environment === 'garage' ? 'tarmac' : environment);
+        controller.moviePreviewPlayer.stop();
+      },
+      onExit() {
+        controller.sideBar.getGifMaker().disable();
+        controller.userData.changeGifMakerSectionId(0);
+        controller.massiveText.changeText();
+        controller.changeFocusAndView('default', 'orbit', undefined, true);
+      },
+    },
+    gifMakerCarSelect: { sideBar: 'gifMaker', grid: 'garageGif', backButton: 'back' },
+    moviePreview: {
+      gui2d: 'moviePreview',
+      onEnter() {
+        controller.moviePreviewPlayer.frame();
+        controller.moviePreviewPlayer.start();
+      },
+      onExit() {
+        controller.moviePreviewPlayer.stop();
+        controller.moviePreviewPlayer.unframe();
+      },
+    },
+    massiveTextEditor: {
+      gui2d: 'massiveTextEditor',
+      onEnter() {
+        controller.moviePreviewPlayer.frame();
+        controller.moviePreviewPlayer.stop();
+        controller.movieMaker.seekMovie(CAPTION_POSITION);
+        controller.massiveText.setEditability(true);
+        controller.massiveText.changeText(controller.userData.data.gifMakerCaption);
+      },
+      onExit() {
+        controller.moviePreviewPlayer.stop();
+        controller.moviePreviewPlayer.unframe();
+        controller.userData.rememberGifSection = 3;
+      },
+    },
+
+    streetView: {
+      sideBar: 'streetView',
+      gui2d: 'streetView',
+      tutorials: 'streetView',
+      closeButton: 'streetViewFull',
+      onEnter() {
+        controller.swipeSignal.add(controller.streetViewGoFullScreen);
+        controller.streetView.setAllowDraggingCar(true);
+      },
+      onExit() {
+        controller.swipeSignal.remove(controller.streetViewGoFullScreen);
+        controller.streetView.setAllowDraggingCar(false);
+        if (controller.tutorials.isVisible()) controller.streetViewUI.toggleDefaultLocationsOverlay(false);
+      },
+    },
+    streetViewRotationSlider: { gui2d: 'streetViewRotationSlider' },
+    streetViewFull: {
+      gui2d: 'streetView',
+      onEnter: () => controller.streetView.setAllowDraggingCar(true),
+      onExit: () => controller.streetView.setAllowDraggingCar(false),
+    },
+    streetViewResults: {
+      sideBar: 'streetView',
+      grid: 'streetViewResults',
+      backButton: 'back',
+      closeButton: 'close',
+    },
+    streetViewCarSelect: { sideBar: 'streetViewCarSelect', grid: 'gameGarage', backButton: 'back' },
+
+    rezezi() {
+      const { Renderer, sideBar } = controller;
+      const show = (done?: Done) => go('rezeziUI', done);
+      sideBar.showByName('rezezi', () => {
+        if (Renderer.isLoadedEnvironment('rezezi1')) show(() => {});
+        else Renderer.changeEnvironment('rezezi1', true, undefined, () => show());
+      });
+    },
+    rezeziUI: {
+      sideBar: 'rezezi',
+      grid: 'rezeziAngles',
+      onEnter() {
+        controller.setRenderPassClearColor(WHITE);
+        controller.analytics.report('rezeziAngle');
+        alignCaption(0.5, 'center');
+        controller.rezezi.setupText();
+        showShadow(() => {
+          const shadow = controller.car.getObjectByName(SHADOW);
+          if (shadow) {
+            setRenderDepth(shadow, SHADOW_DEPTH);
+            shadow.position.y = 0;
+          }
+          if (controller.Renderer.getEnvironment() !== 'tarmac') controller.massiveText.changeText();
+          controller.sideBar.getRezezi().enable();
+        });
+      },
+      onExit() {
+        controller.sideBar.getRezezi().disable();
+        controller.userData.changeRezeziSectionId(0);
+        controller.car.hideByName(SHADOW);
+      },
+    },
+    rezeziCarSelect: { sideBar: 'rezezi', grid: 'rezeziGarage', backButton: 'back' },
+    rezeziPreview: {
+      gui2d: 'rezeziPreview',
+      onEnter: () => showShadow(),
+      onExit: () => controller.massiveText.changeText(),
+    },
+    rezeziTextEditor: {
+      gui2d: 'rezeziTextEditor',
+      onEnter() {
+        showShadow();
+        controller.massiveText.setEditability(true);
+      },
+      onExit: () => controller.massiveText.setEditability(false),
+    },
+  };
+}

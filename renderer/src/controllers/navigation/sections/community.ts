@@ -1,0 +1,66 @@
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { SectionTable } from './index';
+
+export function communitySections(controller: ViewsAndUI): SectionTable {
+  const closeAndBack = { closeButton: 'close', backButton: 'back' };
+
+  const loadChosenCar = () => {
+    const { dataProvider, pleaseWait, navigation, Renderer } = controller;
+    pleaseWait.show(() => {
+      dataProvider.loadCarById(controller.userData.data.communityCarDetailsCarId, (error, car) => {
+        pleaseWait.hide(() => {});
+        if (error || !car) {
+          controller.alert(error ?? 'Failed to load car data.');
+          navigation.go('back', () => {});
+          return;
+        }
+        Renderer.changeEnvironment(car.environment.slug, true, () => {
+          if (!Renderer.isLoadedCar(car)) Renderer.changeCar(car, true);
+        });
+      });
+    });
+  };
+
+  return {
+    community: {
+      sideBar: 'community',
+      grid: 'community',
+      ...closeAndBack,
+      onEnter() {
+        controller.Renderer.changeEnvironment('tarmac', true);
+        controller.userData.changeCommunityFilter('');
+        controller.analytics.data.community.section = 'customizable cars';
+      },
+      onExit: () => controller.sideBar.getCommunity().searchField.resetSearchSignal.dispatch(),
+    },
+    communityCarDetails: {
+      sideBar: 'community',
+      grid: 'community',
+      rightPageOverlay: 'communityCarDetails',
+      ...closeAndBack,
+      onEnter: () => controller.userData.changeCommunityFilter(''),
+    },
+    communityUser: {
+      sideBar: 'communityUser',
+      grid: 'communityUser',
+      ...closeAndBack,
+      onEnter() {
+        const { userData } = controller;
+        controller.analytics.data.community.section = 'all cars';
+        userData.changeCommunityFilter(userData.data.communityCarDetailsUserId);
+      },
+    },
+    communityCarDetailsUser: {
+      sideBar: 'communityCarDetailsDeep',
+      grid: 'communityUser',
+      rightPageOverlay: 'communityCarDetailsNoUser',
+      ...closeAndBack,
+    },
+    communityCarDetailsDeep: {
+      sideBar: 'communityCarDetailsDeep',
+      backButton: 'communityCarDetails',
+      onEnter: loadChosenCar,
+    },
+    communityCarDetailsDeepUI: { sideBar: 'communityCarDetailsDeep', ...closeAndBack },
+  };
+}

@@ -1,0 +1,123 @@
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { Done } from '../NavDescriptor';
+import type { SectionTable } from './index';
+
+export function customizerSections(controller: ViewsAndUI): SectionTable {
+  const backAndClose = { backButton: 'back', closeButton: 'close' };
+  const go = (name: string, done?: Done) => controller.navigation.go(name, done);
+  const picker = (sideBar: string, focus: string) => ({
+    sideBar,
+    focus,
+    view: 'orbit',
+    closeButton: 'close',
+  });
+
+  /** Brings back car and environment as the customiser had them, behind the curtain if anything is missing. */
+  const restoreCar = (
+    done: Done | undefined,
+    whenShown: (wasLoaded: boolean) => void,
+    keepsHash: boolean,
+  ) => {
+    const { Renderer, dataProvider, splash } = controller;
+    const look = (animated?: true) =>
+      controller.changeFocusAndView(controller.currentFocusName, 'orbit', animated, true);
+    controller.car.changeQuality('high', () => {
+      const car = Renderer.currentCar?.model ? Renderer.currentCar : dataProvider.getDefaultCar();
+      if (!car) {
+        whenShown(false);
+        return;
+      }
+      const environment = dataProvider.getCustomEnvironmentName();
+      if (Renderer.isLoadedCarAndEnvironment(car, environment)) {
+        look(done && controller.grid.isShowing(null) ? true : undefined);
+        splash.retire();
+        whenShown(true);
+        return;
+      }
+      const isOtherCar = Renderer.currentCar?.currentCarHash === undefined;
+      Renderer.changeCarAndEnvironment(
+        car,
+        environment,
+        true,
+        () => whenShown(false),
+        () => {
+          look();
+          controller.moviePreviewPlayer.stop();
+          controller.moviePreviewPlayer.unframe();
+          controller.renderRegionRightFramedSquare.bump();
+          controller.grid.hide();
+          controller.rightPageOverlay.hide();
+          splash.retire();
+          // The hash says what was saved: the same car with unsaved changes must keep counting as changed.
+          if (!keepsHash && isOtherCar) Renderer.currentCar?.hashCar();
+        },
+      );
+    });
+  };
+
+  const clearCaption = () => {
+    controller.massiveText.setEditability(false);
+    controller.massiveText.changeText();
+    controller.userData.changeMassiveTextSettings(controller.dataProvider.getDefaultMassiveTextSettings());
+  };
+
+  return {
+    carSelect: () => go('carSelectGrid', () => go('carSelectOverlay', () => {})),
+    carSelectGrid: { grid: 'carSelect', skipHistory: true },
+    carSelectOverlay: { grid: 'carSelect', guiTop2d: 'carSelect', skipHistory: true },
+
+    customizer(done) {
+      clearCaption();
+      controller.setRenderRegionRightSquare(false);
+      const showUi = (next?: Done) => go('customizerUI', next);
+      restoreCar(
+        done,
+        (wasLoaded) => {
+          if (!wasLoaded) {
+            showUi(() => done?.());
+            return;
+          }
+          done?.();
+          showUi(done && (() => {}));
+        },
+        false,
+      );
+    },
+    resetCar(done) {
+      clearCaption();
+      restoreCar(done, () => done?.(), true);
+    },
+
+    customizerUI: {
+      gui2d: 'customizer',
+      tutorials: 'customizer',
+      focus: 'default',
+      view: 'orbit',
+      hotSpots: true,
+      alwaysAnimateCamera: true,
+      skipHistory: true,
+      onEnter() {
+        controller.engineAudio.init();
+        controller.analytics.data.customizer.changeType = 'add part';
+      },
+      onExit: () => controller.engineAudio.destroy(),
+    },
+    customizerGrid: {
+      sideBar: 'customizer',
+      grid: 'categories',
+      closeButton: 'close',
+      onEnter() {
+        controller.sideBar.getCustomizer().changeTitle('all parts');
+        controller.analytics.data.customizer.changeType = 'add part';
+      },
+    },
+    colors: picker('colorPicker', 'colors'),
+    decals: picker('colorPickerDecal', 'decals'),
+    wheels: picker('colorPickerWheel', 'wheels'),
+    licensePlates: picker('colorPickerLicensePlate', 'license-plates'),
+
+    carSummary: { sideBar: 'carSummary', grid: 'carSummary', ...backAndClose },
+    dealerships: { sideBar: 'dealerships', grid: 'dealerships', backButton: 'back' },
+    dealershipSummary: { sideBar: 'dealerships', grid: 'dealershipSummary', backButton: 'back' },
+  };
+}

@@ -1,0 +1,206 @@
+import { host } from '@talvino/host/host';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { Done, NavDescriptor } from '../NavDescriptor';
+import type { SectionTable } from './index';
+
+const MAX_FIRST_BET = 6000;
+
+/** The drag race, from its own splash to the results. */
+export function raceSections(controller: ViewsAndUI): SectionTable {
+  const { assets, gameSplash, preloaderBackground } = controller.paths;
+  const background = (name: string) => `${assets}game/backgrounds/${name}.png`;
+  const results = background('results');
+  const go = (name: string, done?: Done) => controller.navigation.go(name, done);
+
+  const carPicture = () => {
+    const car = controller.Renderer.currentCar;
+    return (car?.id !== '' && car?.images?.large) || `${assets}mobile/car-select-duxel.jpg`;
+  };
+
+  const message = (page: string, picture: string, subtitle?: string): Partial<NavDescriptor> => ({
+    rightPageOverlay: page,
+    splash: background(picture),
+    onEnter() {
+      if (subtitle !== undefined) controller.userData.changeGameSplashMessagePostRaceSubtitle(subtitle);
+      if (!controller.game.hasOpponent()) controller.analytics.report('challenge:finish race');
+    },
+  });
+
+  /** The race's own menu; its pages stand before a picture of the car. */
+  const menu = (name: string, more: Partial<NavDescriptor>): Partial<NavDescriptor> => ({
+    sideBar: name,
+    grid: name,
+    backButton: 'back',
+    ...more,
+  });
+  const leaderboard = (grid: string) =>
+    menu('gameLeaderboards', {
+      grid,
+      closeButton: 'close',
+      needs: 'internet',
+      onExit: () => controller.sideBar.getGameLeaderboards().searchField.resetSearchSignal.dispatch(),
+    });
+
+  const startAndPlay = () =>
+    controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameplay', () => {})));
+
+  return {
+    race() {
+      const { navigation, Renderer, userData } = controller;
+      const car = Renderer.currentCar;
+      if (!navigation.continue && !(car?.id && !car.hasCarChanged())) {
+        controller.alert("If you don't save your car, you'll lose your changes.");
+        controller.alert("Tap 'Race' again to continue, or hit 'Save'.");
+        navigation.continue = true;
+        go('customizer', () => {});
+        return;
+      }
+      if (car?.id) {
+        go('animateToGameCarSummary', () => {});
+        return;
+      }
+      car?.newCar(userData.newCarModelSlug);
+      go('animateToGameCarSummary', () => go('resetCar', () => {}));
+      navigation.continue = false;
+    },
+    raceDesktop() {
+      const { navigation } = controller;
+      if (navigation.continue) {
+        host.openOutside(controller.paths.mobilePage);
+        go('customizer');
+        navigation.continue = false;
+        return;
+      }
+      controller.alert('Race with your friends using the Talvino Customizer Mobile App.');
+      controller.alert("Click 'Race' again for more info.");
+      navigation.continue = true;
+      go('customizer');
+    },
+
+    gameSplash: {
+      splash: preloaderBackground,
+      onEnter() {
+        const { splash } = controller;
+        controller.showPreloader(
+          (setProgress) => splash.prepareImage(gameSplash, () => setProgress(1)),
+          () => {
+            splash.useImage(gameSplash);
+            controller.renderRegionRightFramedSquare.bump();
+          },
+          () => go('gameSplashUI', () => {}),
+        );
+      },
+    },
+    gameSplashUI: { gui2d: 'gameSplash', splash: gameSplash, skipHistory: true },
+    gameDashboard: {
+      sideBar: 'gameDashboard',
+      grid: 'gameDashboard',
+      closeButton: 'close',
+      splash: gameSplash,
+      onEnter() {
+        controller.onSuccessAfterLoginNav = 'gameCarSummary';
+      },
+    },
+    game: { splash: preloaderBackground, onEnter: startAndPlay },
+    gameTutorial: () =>
+      controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameSplash', () => {}))),
+    gameplayTutorial: { tutorials: 'game', gameUi: true },
+    gameplay: {
+      skipHistory: true,
+      onEnter() {
+        controller.pauseController.active = true;
+        controller.game.gameplayModel?.startRace();
+        controller.analytics.report(
+          controller.game.hasOpponent() ? 'challenge:post challenge:start' : 'challenge:start race',
+        );
+      },
+      onExit() {
+        controller.pauseController.active = false;
+        controller.game.gameplayModel?.stop();
+      },
+    },
+
+    animateToGameCarSummary: {
+      onEnter() {
+        const { Renderer, dataProvider, gui2d } = controller;
+        const [firstCar] = dataProvider.getCarsInGarage() ?? [];
+        const show = () => go('gameCarSummary', () => {});
+        if (!Renderer.currentCar?.id && firstCar) Renderer.changeCar(firstCar, true, show);
+        else gui2d.hide(show);
+      },
+    },
+    gameCarSummary: {
+      sideBar: 'gameCarSummary',
+      gui2d: 'blank',
+      backButton: 'gameSplash',
+      closeButton: 'gameSplash',
+      splash: carPicture,
+      onEnter() {
+        const { challengeAccepted, challengeComplete } = controller.race;
+        controller.car.changeQuality('low');
+        controller.sideBar
+          .getGameCarSummary()
+          .changeStartButtonLabel(challengeAccepted && !challengeComplete ? 'START VS RACE' : 'START RACE');
+      },
+    },
+    gameBadges: menu('gameBadges', { needs: 'loggedIn', splash: carPicture }),
+    gameWinsLosses: menu('gameWinsLosses', { needs: 'loggedIn', splash: carPicture }),
+    gameLeaderboards: leaderboard('gameLeaderboards'),
+    gameLeaderboardsFacebook: leaderboard('gameLeaderboardsFacebook'),
+    gameWinsLossesItem: {
+      sideBar: 'gameWinsLosses',
+      rightPageOverlay: 'raceAnalysisComparativeWinsLosses',
+      backButton: 'back',
+      splash: results,
+    },
+    gameHowToPlay: { onEnter: () => controller.howToPlayController.run() },
+    gamePauseMenu: { rightPageOverlay: 'gamePauseMenu' },
+    ...Object.fromEntries(
+      ['gameVSChallenge', 'vsChallenge'].map((name) => [
+        name,
+        {
+          sideBar: 'notifications',
+          rightPageOverlay: 'notificationVSChallenge',
+          backButton: 'back',
+          closeButton: 'close',
+        },
+      ]),
+    ),
+    gameGarage: { sideBar: 'gameGarage', grid: 'gameGarage', closeButton: 'back', needs: 'hasCarsInGarage' },
+    gameCarUpgrades: menu('gameCarUpgrades', { grid: 'gamePartCategories', needs: 'loadedCar' }),
+    gamePartSummary: menu('gameCarUpgrades', { grid: 'gamePart' }),
+
+    gameSplashMessagePostRaceYouWin: message('gameSplashMessageYouWin', 'challengeWin'),
+    gameSplashMessagePostRaceYouLose: message('gameSplashMessageYouLose', 'challengeLoose'),
+    gameSplashMessagePostRaceNiceTry: message(
+      'GameSplashMessageNiceTry',
+      'singleWin',
+      "PRACTICE MAKES PERFECT DON'T GIVE UP!",
+    ),
+    gameSplashMessagePostRaceGreatJob: message('gameSplashMessageGreatJob', 'challengeWin'),
+    gameSplashMessagePostRaceYouTie: message('gameSplashMessageYouTie', 'challengeWin'),
+    gameSplashMessagePostRaceChallengeSent: {
+      rightPageOverlay: 'gameSplashMessageChallengeSent',
+      splash: background('challengeWin'),
+      onEnter() {
+        controller.userData.changeGameSplashMessagePostRaceSubtitle('');
+        controller.analytics.report('challenge:post challenge:complete');
+      },
+    },
+    gameResultSinglePlayer: {
+      splash: results,
+      onEnter: () =>
+        go(`gameResultSinglePlayerSigned${controller.userData.data.userLoggedIn ? 'In' : 'Out'}`, () => {}),
+    },
+    gameResultSinglePlayerSignedIn: { rightPageOverlay: 'raceAnalysisSignedIn', splash: results },
+    gameResultSinglePlayerSignedOut: { rightPageOverlay: 'raceAnalysis', splash: results },
+    gameResultVSChallenge: { rightPageOverlay: 'raceAnalysisComparative', splash: results },
+    gamePostChallenge: {
+      rightPageOverlay: 'challenge',
+      splash: results,
+      onEnter: () =>
+        controller.userData.changeYourBet(Math.min(MAX_FIRST_BET, controller.userData.data.userCredits)),
+    },
+    gamePostChallengeEmail: { rightPageOverlay: 'challengeByEmail', splash: results },
+  };
+}

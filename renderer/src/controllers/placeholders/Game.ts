@@ -1,0 +1,39 @@
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    game: Game;
+  }
+}
+
+interface RaceGui {
+  changeMode(mode: string, done?: () => void): void;
+  /** Holds the rev counter there; 0 lets it go. */
+  forceRPM: number;
+}
+
+/** The race's model, once one exists. */
+export interface GameplayModel {
+  carRaceController: { gui?: RaceGui; getGui(ready: (gui: RaceGui) => void): void };
+  startRace(): void;
+  stop(): void;
+  /** Makes the loaded car ready to race, once for each set of car meshes. */
+  rigCarIfNeeded(done: () => void): void;
+}
+
+/** Sets up a race on the track and takes it away again. */
+export class Game {
+  gameplayModel: GameplayModel | null = null;
+
+  constructor(_controller: ViewsAndUI) {}
+
+  hasOpponent(): boolean {
+    return false;
+  }
+
+  init(ready: () => void): void {
+    ready();
+  }
+
+  cleanup = (): void => {};
+}

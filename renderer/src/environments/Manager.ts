@@ -1,0 +1,389 @@
+import { JitGeometrySceneLoader } from '@talvino/scene-loader';
+import { Signal } from '@talvino/signal';
+import { time } from '@talvino/time';
+import {
+  type CubeTexture,
+  DoubleSide,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+  RepeatWrapping,
+  type Scene,
+  SphereGeometry,
+  type Texture,
+  type WebGLRenderer,
+  type WebGLRenderTarget,
+} from 'three';
+import type { ViewsAndUI } from '../controllers/ViewsAndUI';
+import { type CubeMapName, type CubeMaps, cubeMapNames } from '../materials/CarMaterialLibrary';
+import { MaterialAssigner } from '../render/MaterialAssigner';
+import { loadJson } from '../util/loadJson';
+import { threeLoadTexture } from '../util/three-load-texture';
+import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
+import { buildStickerEnvironment, type StickerSettings } from './buildStickerEnvironment';
+import { EnvironmentMaterials, type EnvironmentTextures } from './EnvironmentMaterials';
+import { ReflectionMaps } from './ReflectionMaps';
+
+/** The record that describes an environment. */
+export interface EnvironmentSettings {
+  /** Name of the scene's hierarchy. */
+  mesh?: string;
+  /** Name of the panorama, and of what goes with it. */
+  texture: string;
+  /** Makes a panorama where there is no picture of one. */
+  stickers?: StickerSettings;
+  cubemaps?: string;
+  envMap?: { cubeMap?: CubeMapName; strength?: number };
+  tonemap?: string;
+  view?: string;
+  width?: number;
+  height?: number;
+}
+
+export interface ManagerOptions {
+  mobile: boolean;
+  /** Folder of the environments, with its slash. */
+  path: string;
+  scene: Scene;
+  renderer: WebGLRenderer;
+}
+
+type Progress = (share: number) => void;
+type Done = (error?: Error) => void;
+/** Runs once; a hook before a load calls back when the load may go on. */
+type InitHook = (next: () => void) => void;
+
+/** Shares of the whole at which each stage begins. */
+const STAGES = { record: 0.1, textures: 0.2, hierarchy: 0.4, meshes: 0.5, reflections: 0.9 };
+const RECORD_RETRIES = 3;
+const RETRY_DELAY = 100;
+const PANORAMA = { width: 8192, height: 4096 };
+const SPHERE_SCALE = 100;
+const SPHERE_SEGMENTS = 84;
+const VALID_NAME = /^[\w-]+$/;
+const VARIANTS = ['specular', 'alpha', 'normals'] as const;
+
+/** Loads one world at a time around the car: its pictures, meshes and what the car reflects of it. */
+export class Manager {
+  settings?: EnvironmentSettings;
+  readonly path: string;
+  readonly geometryPath: string;
+  readonly texturePath: string;
+  readonly scene: Scene;
+  readonly renderer: WebGLRenderer;
+  readonly cubeMapKeys = cubeMapNames;
+  readonly cubeMapsChangedSignal = new Signal();
+  loader?: JitGeometrySceneLoader;
+  /** While set, the car's hot spots stay hidden. */
+  hotSpotsProhibited = false;
+  private readonly look: EnvironmentMaterials;
+  private readonly reflections: ReflectionMaps;
+  private loadingName = '';
+  private listeners: Progress[] = [];
+  private waiting: Done[] = [];
+  private initHook?: InitHook;
+  private cleanupHook?: () => void;
+  private isolated: Object3D[] = [];
+  private panorama?: WebGLRenderTarget;
+  private readonly sphereMaterial = new MeshBasicMaterial({ side: DoubleSide });
+  private sphere?: Mesh;
+
+  constructor(
+    private readonly controller: ViewsAndUI,
+    options: ManagerOptions,
+  ) {
+    this.path = options.path;
+    this.geometryPath = `${options.path}meshes/geometry`;
+    this.texturePath = `${options.path}textures${options.mobile ? 'Mobile' : ''}/`;
+    this.scene = options.scene;
+    this.renderer = options.renderer;
+    this.look = new EnvironmentMaterials(!options.mobile);
+    this.reflections = new ReflectionMaps(`${options.path}cubemaps/`);
+    controller.currentEnvironmentName = '';
+  }
+
+  get materials(): EnvironmentMaterials['table'] {
+    return this.look.table;
+  }
+
+  get cubeMaps(): CubeMaps {
+    return this.reflections.maps;
+  }
+
+  get currentEnvironmentName(): string {
+    return this.controller.currentEnvironmentName;
+  }
+
+  getCurrentEnvironmentName(): string {
+    return this.controller.currentEnvironmentName;
+  }
+
+  getLoadingEnvironmentName(): string {
+    return this.loadingName;
+  }
+
+  isLoaded(name: string): boolean {
+    return name === this.controller.currentEnvironmentName && !this.loadingName;
+  }
+
+  setInit(hook?: InitHook): void {
+    this.initHook = hook;
+  }
+
+  setCleanup(hook?: () => void): void {
+    this.cleanupHook = hook;
+  }
+
+  getEnvMapName(map: CubeTexture): CubeMapName | undefined {
+    return this.reflections.getName(map);
+  }
+
+  getTextureDiffuse(): Texture | undefined {
+    return this.look.diffuse;
+  }
+
+  setSphereTexture(texture: Texture | null): void {
+    this.sphereMaterial.map = texture;
+    this.sphereMaterial.needsUpdate = true;
+    this.controller._view3dChanged = true;
+  }
+
+  getSphereTexture(): Texture | null {
+    return this.sphereMaterial.map;
+  }
+
+  show(): void {
+    this.setVisible(true);
+  }
+
+  hide(): void {
+    this.setVisible(false);
+  }
+
+  /** Leaves nothing but the environment in sight. */
+  isolate(): void {
+    this.isolated = this.scene.children.filter(
+      (child) => child.visible && child !== this.loader?.root && child !== this.sphere,
+    );
+    for (const child of this.isolated) child.visible = false;
+  }
+
+  endIsolation(): void {
+    for (const child of this.isolated.splice(0)) child.visible = true;
+  }
+
+  load(name: string, progress: Progress = () => {}, done: Done = () => {}): boolean {
+    if (!name) throw new Error('You must provide a valid environment name.');
+    if (this.isLoaded(name)) {
+      this.initHook = undefined;
+      time.setTimeout(() => {
+        progress(1);
+        done();
+      }, 0);
+      return false;
+    }
+    if (this.loadingName && name !== this.loadingName)
+      throw new Error('You cannot switch environments that quickly');
+    this.listeners.push(progress);
+    this.waiting.push(done);
+    if (this.loadingName) {
+      // The load under way has its own hook: this one must not wait for the next environment.
+      this.initHook = undefined;
+      return true;
+    }
+    this.loadingName = name;
+    this.leaveCurrent();
+    const begin = () => this.loadRecord(name, RECORD_RETRIES);
+    const { initHook } = this;
+    this.initHook = undefined;
+    if (initHook) initHook(begin);
+    else begin();
+    return true;
+  }
+
+  private leaveCurrent(): void {
+    if (this.sphere) {
+      this.sphere.removeFromParent();
+      this.sphere.geometry.dispose();
+      this.sphere = undefined;
+    }
+    const { cleanupHook } = this;
+    this.cleanupHook = undefined;
+    cleanupHook?.();
+  }
+
+  private loadRecord(name: string, retries: number): void {
+    if (!VALID_NAME.test(name)) {
+      this.fail(new Error(`There is no environment named ${name}.`));
+      return;
+    }
+    loadJson<EnvironmentSettings>(`${this.path}${name}.json`, (error, settings) => {
+      if (settings?.texture) {
+        this.settings = settings;
+        this.report(STAGES.record);
+        this.loadTextures(settings);
+      } else if (retries > 0) {
+        console.log('environment json load fail. retries left:', retries);
+        time.setTimeout(() => this.loadRecord(name, retries - 1), RETRY_DELAY);
+      } else {
+        this.fail(error ?? new Error(`The environment ${name} has no texture.`));
+      }
+    });
+  }
+
+  private loadTextures(settings: EnvironmentSettings): void {
+    const loaded: Partial<EnvironmentTextures> = {};
+    const arrive = (slot: keyof EnvironmentTextures, texture: Texture | null) => {
+      loaded[slot] = texture as Texture;
+      const count = Object.keys(loaded).length;
+      this.report(STAGES.textures + (count / 4) * (STAGES.hierarchy - STAGES.textures));
+      if (count === 4) this.applyTextures(loaded as EnvironmentTextures, settings);
+    };
+    const file = getUrlParameter('enviromap') ?? `${settings.texture}.jpg`;
+    const load = (address: string, then: (texture?: Texture) => void) =>
+      threeLoadTexture(this.texturePath + address, { wrap: RepeatWrapping }, (_error, texture) =>
+        then(texture),
+      );
+    load(file, (texture) => {
+      if (texture) arrive('diffuse', texture);
+      else this.makePanorama(settings, (panorama) => arrive('diffuse', panorama));
+    });
+    for (const variant of VARIANTS) {
+      load(file.replace(/\.jpg$/, `.${variant}.jpg`), (texture) => arrive(variant, texture ?? null));
+    }
+  }
+
+  private makePanorama({ stickers, texture }: EnvironmentSettings, done: (panorama: Texture) => void): void {
+    if (!stickers) {
+      this.fail(new Error('no map'));
+      return;
+    }
+    const { controller, renderer } = this;
+    buildStickerEnvironment({
+      ...stickers,
+      ...PANORAMA,
+      controller,
+      renderer,
+      texturePathBase: this.texturePath + texture,
+      onComplete: (error, panorama) => {
+        if (!panorama) {
+          this.fail(error ?? new Error('no map'));
+          return;
+        }
+        // Its texture alone would free nothing.
+        this.panorama?.dispose();
+        this.panorama = panorama;
+        done(panorama.texture);
+      },
+    });
+  }
+
+  private applyTextures(
+    textures: EnvironmentTextures,
+    { mesh = 'basic', envMap = {} }: EnvironmentSettings,
+  ): void {
+    const map = envMap.cubeMap && this.cubeMaps[envMap.cubeMap];
+    this.look.update(textures, { map, strength: envMap.strength }, this.controller.carMaterials);
+    const options = {
+      path: `${this.path}meshes/${mesh}`,
+      geometryPath: this.geometryPath,
+      targetParent: this.scene,
+      onMeshComplete: (node: Mesh) => MaterialAssigner(node, this.look.table),
+      onProgress: (share: number) =>
+        this.report(STAGES.hierarchy + share * (STAGES.meshes - STAGES.hierarchy)),
+      onComplete: (error?: Error) => {
+        if (error) this.fail(error);
+        else this.loadMeshes();
+      },
+    };
+    if (this.loader) this.loader.load(options);
+    else this.loader = new JitGeometrySceneLoader(options);
+  }
+
+  private loadMeshes(): void {
+    const { loader } = this;
+    if (!loader?.root) throw new Error('NO ROOT!');
+    if (this.loadingName === 'streetView') this.addSphere();
+    const names = Object.values(loader.objectsByPath).map(({ path }) => loader.getNameByPath(path));
+    const shares = names.map(() => 0);
+    let pending = names.length;
+    if (!pending) {
+      this.loadReflections();
+      return;
+    }
+    names.forEach((name, i) => {
+      loader.loadByName(
+        name,
+        true,
+        (share) => {
+          shares[i] = share;
+          const mean = shares.reduce((sum, value) => sum + value, 0) / shares.length;
+          this.report(STAGES.meshes + mean * (STAGES.reflections - STAGES.meshes));
+        },
+        () => {
+          loader.showByName(name, true);
+          pending--;
+          if (!pending) this.loadReflections();
+        },
+      );
+    });
+  }
+
+  private loadReflections(): void {
+    if (hasUrlParameter('editHdri') && this.loadingName === 'gameRaceTrack') this.hideSigns();
+    const { cubemaps, texture, envMap } = this.settings!;
+    this.reflections.load(
+      cubemaps ?? texture,
+      (name, map) => {
+        if (name === envMap?.cubeMap) this.look.reflect(map);
+      },
+      () => {
+        this.cubeMapsChangedSignal.dispatch();
+        this.reflections.disposeRetired();
+        this.controller.currentEnvironmentName = this.loadingName;
+        this.controller._view3dChanged = true;
+        this.finish();
+      },
+    );
+  }
+
+  /** For whoever tunes the track's light. */
+  private hideSigns(): void {
+    for (const node of Object.values(this.loader!.objectsByPath))
+      if (/sign|ghost|bridge/.test(node.path)) node.visible = false;
+  }
+
+  /** The street's panorama is seen from inside. */
+  private addSphere(): void {
+    const sphere = new Mesh(new SphereGeometry(1, SPHERE_SEGMENTS, SPHERE_SEGMENTS), this.sphereMaterial);
+    sphere.scale.set(-SPHERE_SCALE, SPHERE_SCALE, SPHERE_SCALE);
+    sphere.position.y = this.controller.camera.position.y;
+    this.scene.add(sphere);
+    this.sphere = sphere;
+  }
+
+  private setVisible(isVisible: boolean): void {
+    if (this.loader?.root) this.loader.root.visible = isVisible;
+    if (this.sphere) this.sphere.visible = isVisible;
+    this.controller._view3dChanged = true;
+  }
+
+  private report(share: number): void {
+    for (const listener of this.listeners) listener(share);
+  }
+
+  /** Ends the load and lets those who wait go on; the last environment stays the current one. */
+  private fail(error: Error): void {
+    console.error(`The environment ${this.loadingName} could not be loaded:`, error.message);
+    this.finish(error);
+  }
+
+  private finish(error?: Error): void {
+    const { waiting } = this;
+    this.report(1);
+    this.loadingName = '';
+    this.waiting = [];
+    this.listeners = [];
+    for (const done of waiting) done(error);
+  }
+}

@@ -1,0 +1,210 @@
+import { time } from '@talvino/time';
+import type { CarPart, CarRecord, CurrentCar } from '../car-types';
+import { modelInfos } from '../modelInfos';
+import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
+import { type Done, runChange } from './transition';
+
+type Progress = (share: number) => void;
+
+declare module '../Renderer' {
+  interface TalvinoCustomizerRenderer {
+    isLoadedCar(car: CarRecord): boolean;
+    loadCar(car: CarRecord, progress?: Progress, done?: Done): void;
+    showCar(car: CarRecord): void;
+    changeCar(car: CarRecord, withPreloader?: boolean, done?: Done, covered?: Done, quick?: boolean): void;
+    resetCar(done: Done): void;
+    /** Tells the screens about the engine of an edition. */
+    describeEdition(model: string): void;
+  }
+}
+
+const DEFAULT_PLATE = {
+  text: 'TALVINO',
+  textColor: 0,
+  plateColor: 0xffffff,
+  textColorMatchesCar: 0,
+  plateColorMatchesCar: 0,
+};
+const DEFAULT_WHEEL_FINISH = 'anodized-aluminum';
+const DEFAULT_ENVIRONMENT = 'tarmac';
+
+/** A car that is shown before it has loaded is tried again, this often (in milliseconds) and this many times. */
+const SHOW_RETRY = 50;
+const MAX_SHOW_RETRIES = 40;
+
+function isEmptyData(data: CarPart['customData']): boolean {
+  if (typeof data === 'object') return Object.keys(data).length === 0;
+  if (data) console.warn('Warning. Incoming non-object or non-string material');
+  return data === undefined || data === '';
+}
+
+/** Loads and shows whole cars. */
+export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
+  let resetCallbacks: Done[] = [];
+  /** Surroundings that cannot be had are asked for once; the car then stands in the void. */
+  let hasAskedForSurroundings = false;
+
+  const applyPart: Record<string, (part: CarPart, parts: Record<string, CarPart>) => void> = {
+    colors(part) {
+      const { controller } = renderer;
+      if (part.resetByName) {
+        part.resetByName = false;
+        part.customData = controller.getMaterialParamsByName(part.slug ?? '');
+      }
+      controller.changeCarPaintMaterial(part.customData);
+    },
+    decals: ({ customData }) => renderer.controller.decals.apply(customData),
+    'decal-colors': ({ customData }) => renderer.controller.changeDecalCarPaintMaterial(customData),
+    wheels: (_part, parts) => {
+      const { controller } = renderer;
+      controller.createMaterialApi('wheels');
+      const own = [parts.wheels, parts['wheels-custom-material']].find(
+        (part) => part && !isEmptyData(part.customData),
+      );
+      controller.changeWheelsMaterial(
+        own?.customData ?? controller.getMaterialParamsByName(DEFAULT_WHEEL_FINISH),
+      );
+    },
+    'license-plates': ({ customData }) =>
+      renderer.controller.licensePlate.setParams(
+        typeof customData === 'object' && !isEmptyData(customData) ? customData : DEFAULT_PLATE,
+      ),
+  };
+  applyPart['wheels-custom-material'] = applyPart.wheels!;
+
+  const assignCurrentCar = (car: CarRecord) => {
+    // With the model attached, assigning loads the record into the model's own car.
+    renderer.currentCar = car as CurrentCar;
+  };
+
+  const showCar = (car: CarRecord, retries = 0) => {
+    assignCurrentCar(car);
+    if (!renderer.isLoadedCar(car)) {
+      if (retries >= MAX_SHOW_RETRIES) {
+        console.error(`The car ${car.name} could not be loaded whole.`);
+        return;
+      }
+      renderer.loadCar(car, undefined, () => time.setTimeout(() => showCar(car, retries + 1), SHOW_RETRY));
+      return;
+    }
+    const parts = car.parts?.current ?? {};
+    for (const [category, part] of Object.entries(parts)) {
+      applyPart[category]?.(part, parts);
+      if (part.meshId) renderer.showPart(part, true);
+    }
+    renderer.controller.readyForHotSpots = true;
+  };
+
+  const changeOrdinaryCar = (
+    car: CarRecord,
+    withPreloader: boolean | undefined,
+    done: Done,
+    covered: Done | undefined,
+    quick: boolean | undefined,
+    restart: Done,
+  ) => {
+    const { environment, userData } = renderer.controller;
+    const isNowhere = !environment.getCurrentEnvironmentName() && !environment.getLoadingEnvironmentName();
+    if (isNowhere && !hasAskedForSurroundings) {
+      hasAskedForSurroundings = true;
+      renderer.changeEnvironment(getUrlParameter('environment') ?? DEFAULT_ENVIRONMENT, true, () => {
+        restart();
+        // A car that needed no curtain of its own has left the block to nobody.
+        if (!carBlock.redeemed) renderer.controller.setPreloaderProgress(carBlock, 1);
+      });
+      // The curtain of the surroundings stays closed until the car has come, too.
+      const carBlock = renderer.controller.reserveLoadBlock();
+      return;
+    }
+    if (typeof car.name === 'string') userData.changeCarName(car.name);
+    if (typeof car.id === 'number') userData.changeCarId(car.id);
+    renderer.describeEdition(car.model);
+    runChange(
+      renderer,
+      {
+        isLoaded: renderer.isLoadedCar(car),
+        load: (progress, loaded) => renderer.loadCar(car, progress, loaded),
+        show: () => renderer.showCar(car),
+      },
+      { withPreloader, quick, done, covered },
+    );
+  };
+
+  Object.assign(renderer, {
+    isLoadedCar(car) {
+      const current = renderer.currentCar;
+      if (current?.id && current.id !== car.id) return false;
+      return Object.entries(car.parts?.current ?? {}).every(([category, part]) => {
+        if (renderer.categoriesWithoutMeshes.includes(category)) return true;
+        if (category === 'decals') return renderer.controller.decals.isLoaded(part.customData);
+        return renderer.isLoadedPart(part);
+      });
+    },
+
+    loadCar(car, progress, done) {
+      const manifest = renderer.createCarSnapshotManifest(car) ?? [];
+      if (renderer.carefullyLowerCarQuality(manifest, progress, done)) return;
+      assignCurrentCar(car);
+      const parts = car.parts?.current ?? {};
+      if (hasUrlParameter('logCar')) console.log(JSON.stringify(parts));
+      const { decals } = renderer.controller;
+      const missing = Object.values(parts).filter((part) => part.meshId && !renderer.isLoadedPart(part));
+      const loadMissing = () => renderer.loadParts(missing, progress, done, true);
+      const decal = parts.decals?.customData;
+      if (!parts.decals || decals.isLoaded(decal)) loadMissing();
+      else decals.load(decal, loadMissing);
+    },
+
+    showCar,
+
+    changeCar(car, withPreloader, done, covered, quick) {
+      let isDone = false;
+      const finish = () => {
+        if (isDone) return;
+        isDone = true;
+        done?.();
+      };
+      const restart = () => renderer.changeCar(car, withPreloader, done, covered, quick);
+      const change = (then: Done, whenCovered?: Done) =>
+        changeOrdinaryCar(car, withPreloader, then, whenCovered, quick, restart);
+
+      const race = renderer.controller.game.gameplayModel;
+      if (!race) {
+        if (renderer.deferUntilCarQualityIncreasedAndUnrigged(() => change(finish))) return;
+        change(finish);
+        return;
+      }
+      const rig = () =>
+        race.rigCarIfNeeded(() => {
+          covered?.();
+          finish();
+        });
+      if (!renderer.wouldPartsMessUpGameRiggedCar(renderer.createCarSnapshotManifest(car) ?? [])) rig();
+      else renderer.deferUntilCarQualityDecreasedAndUnrigged(() => change(rig, covered));
+    },
+
+    resetCar(done) {
+      resetCallbacks.push(done);
+      if (resetCallbacks.length > 1) {
+        console.log('IGNORING REDUNDANT CAR RESET.');
+        return;
+      }
+      const finish = () => {
+        const waiting = resetCallbacks;
+        resetCallbacks = [];
+        for (const callback of waiting) callback();
+      };
+      const car = renderer.currentCar;
+      if (car?.parts?.current) renderer.changeCar(car, true, finish);
+      else finish();
+    },
+
+    describeEdition(model) {
+      const { userData } = renderer.controller;
+      const edition = modelInfos.find(({ slug }) => slug === model) ?? modelInfos[0]!;
+      userData.changeCarEngineDescription(edition.engineInfo);
+      userData.changeCarEngineDescription2(edition.engineInfo2);
+    },
+  } satisfies Partial<TalvinoCustomizerRenderer>);
+}

@@ -1,0 +1,127 @@
+import type { CarRecord } from '../car-types';
+import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { type Done, runChange } from './transition';
+
+type Progress = (share: number) => void;
+
+declare module '../Renderer' {
+  interface TalvinoCustomizerRenderer {
+    isLoadedEnvironment(name: string): boolean;
+    loadEnvironment(name: string, progress?: Progress, done?: Done): void;
+    changeEnvironment(
+      name: string,
+      withPreloader?: boolean,
+      done?: Done,
+      covered?: Done,
+      quick?: boolean,
+    ): void;
+    isLoadedCarAndEnvironment(car: CarRecord, name: string): boolean;
+    loadCarAndEnvironment(car: CarRecord, name: string, progress?: Progress, done?: Done): void;
+    changeCarAndEnvironment(
+      car: CarRecord,
+      name: string,
+      withPreloader?: boolean,
+      done?: Done,
+      covered?: Done,
+    ): void;
+  }
+}
+
+/** Of an environment's progress, the tone map is the last fifth. */
+const TONE_MAP_SHARE = 0.2;
+
+/** Loads and shows the world around the car. */
+export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void {
+  Object.assign(renderer, {
+    isLoadedEnvironment: (name) => renderer.controller.environment.isLoaded(name),
+
+    loadEnvironment(name, progress, done) {
+      const { controller } = renderer;
+      controller.onEnvironmentLoadSignal.dispatch();
+      const isGarage = name === 'garage';
+      controller.changeRail(isGarage ? 'garage' : 'default');
+      controller.changeView(isGarage ? 'garage' : 'orbit');
+      controller.environment.load(
+        name,
+        (share) => progress?.(share * (1 - TONE_MAP_SHARE)),
+        () => {
+          controller.toneMaps.load(
+            controller.environment.settings?.tonemap,
+            (share) => progress?.(1 - TONE_MAP_SHARE + share * TONE_MAP_SHARE),
+            () => {
+              controller.framingPanZoomController.reset();
+              controller.onEnvironmentLoadedSignal.dispatch();
+              done?.();
+            },
+          );
+        },
+      );
+    },
+
+    changeEnvironment(name, withPreloader, done, covered, quick) {
+      const controller = renderer.requireController();
+      const render = withPreloader && !quick ? () => renderer.renderOneFrame(undefined, true) : undefined;
+      runChange(
+        renderer,
+        {
+          isLoaded: renderer.isLoadedEnvironment(name),
+          load(progress, loaded) {
+            controller.environment.setInit(controller.environmentInit);
+            controller.environmentInit = undefined;
+            renderer.loadEnvironment(name, progress, loaded);
+          },
+          show: covered ?? render ?? (() => {}),
+        },
+        {
+          withPreloader,
+          quick,
+          done() {
+            controller.updateCarPaintForEnvironment(name);
+            done?.();
+          },
+        },
+      );
+    },
+
+    isLoadedCarAndEnvironment: (car, name) => renderer.isLoadedCar(car) && renderer.isLoadedEnvironment(name),
+
+    loadCarAndEnvironment(car, name, progress, done) {
+      const needsCar = !renderer.isLoadedCar(car);
+      const needsEnvironment =
+        !renderer.isLoadedEnvironment(name) && !renderer.controller.environment.getLoadingEnvironmentName();
+      if (!needsCar || !needsEnvironment) {
+        if (needsCar) renderer.loadCar(car, progress, done);
+        else if (needsEnvironment) renderer.loadEnvironment(name, progress, done);
+        else {
+          progress?.(1);
+          done?.();
+        }
+        return;
+      }
+      const shares = { car: 0, environment: 0 };
+      const report = (what: keyof typeof shares) => (share: number) => {
+        shares[what] = share;
+        progress?.((shares.car + shares.environment) / 2);
+      };
+      let waiting = 2;
+      const arrive = () => {
+        waiting--;
+        if (!waiting) done?.();
+      };
+      renderer.loadCar(car, report('car'), arrive);
+      renderer.loadEnvironment(name, report('environment'), arrive);
+    },
+
+    changeCarAndEnvironment(car, name, withPreloader, done, covered) {
+      runChange(
+        renderer,
+        {
+          isLoaded: renderer.isLoadedCarAndEnvironment(car, name),
+          load: (progress, loaded) => renderer.loadCarAndEnvironment(car, name, progress, loaded),
+          show: () => renderer.showCar(car),
+        },
+        { withPreloader, done, covered },
+      );
+    },
+  } satisfies Partial<TalvinoCustomizerRenderer>);
+}

@@ -1,0 +1,56 @@
+import type { CarRecord } from '../car-types';
+import type { TalvinoCustomizerRenderer } from '../Renderer';
+import type { Done } from './transition';
+
+declare module '../Renderer' {
+  interface TalvinoCustomizerRenderer {
+    /** Goes to the hall with these cars behind its doors. */
+    changeToGarage(cars: CarRecord[], onComplete?: Done, onCover?: Done, force?: boolean): void;
+  }
+}
+
+const HALL_SHARE = 0.25;
+const CARS_SHARE = 0.74;
+
+export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
+  renderer.changeToGarage = (cars, onComplete, onCover, force) => {
+    if (!Array.isArray(cars)) throw new Error('You must provide an array of cars.');
+    const { controller } = renderer;
+    const isThere = () => controller.environment.getCurrentEnvironmentName() === 'garage';
+    if (isThere() && !force) {
+      onCover?.();
+      onComplete?.();
+      return;
+    }
+
+    const populate = (setProgress: (share: number) => void) => {
+      setProgress(HALL_SHARE);
+      const fill = () =>
+        controller.populateGarage(
+          cars,
+          (share) => setProgress(HALL_SHARE + CARS_SHARE * share),
+          () => setProgress(1),
+        );
+      if (!renderer.deferUntilCarQualityIncreasedAndUnrigged(fill)) fill();
+      controller.environment.setCleanup(controller.environmentCleanupGarage);
+    };
+
+    renderer.showPreloader(
+      (setProgress) => {
+        controller.changeFocusAndView('default', controller.orbitLocalized);
+        if (isThere()) {
+          populate(setProgress);
+        } else {
+          controller.environmentInit = controller.environmentInitGarage;
+          renderer.changeEnvironment('garage', false, () => populate(setProgress));
+        }
+        controller.splash.showImage(controller.paths.preloaderBackground, undefined, () => {});
+      },
+      onCover,
+      () => {
+        controller.splash.retire();
+        onComplete?.();
+      },
+    );
+  };
+}

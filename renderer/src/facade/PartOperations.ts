@@ -1,0 +1,252 @@
+import type { SceneNode } from '@talvino/scene-loader';
+import type { CarPart, CarRecord } from '../car-types';
+import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { type Done, runChange } from './transition';
+
+type Progress = (share: number) => void;
+
+declare module '../Renderer' {
+  interface TalvinoCustomizerRenderer {
+    /** The parts of the car when the last load of parts ended. */
+    lastParts?: CarPart[];
+    isLoadedPart(parts: CarPart | CarPart[]): boolean;
+    loadPart(part: CarPart, progress?: Progress, done?: Done, unloadSiblings?: boolean): void;
+    unloadPart(part: CarPart): void;
+    unloadSurroundingParts(part: CarPart): void;
+    loadParts(parts: CarPart[], progress?: Progress, done?: Done, unloadSiblings?: boolean): void;
+    showPart(part: CarPart, unloadSiblings?: boolean): void;
+    showParts(parts: CarPart[], unloadSiblings?: boolean): void;
+    changeParts(
+      parts: CarPart | CarPart[],
+      withPreloader?: boolean,
+      done?: Done,
+      unloadSiblings?: boolean,
+    ): void;
+    changeRelativePart(category: string, step: number, withPreloader?: boolean, done?: Done): void;
+    changeNextPart(category: string, withPreloader?: boolean, done?: Done): void;
+    changePreviousPart(category: string, withPreloader?: boolean, done?: Done): void;
+    changeDecal(part: CarPart, done?: Done): void;
+    createCarSnapshotManifest(car?: CarRecord): CarPart[] | undefined;
+    wouldPartsMessUpGameRiggedCar(parts: CarPart | CarPart[]): boolean;
+    carefullyLowerCarQuality(parts: CarPart | CarPart[], progress?: Progress, done?: Done): boolean;
+    deferUntilCarQualityDecreasedAndUnrigged(then: Done): boolean;
+    deferUntilCarQualityIncreasedAndUnrigged(then: Done): boolean;
+  }
+}
+
+const categoryOf = ({ category, meshId }: CarPart) =>
+  category || (meshId ?? '').split('/').slice(0, -1).join('/');
+
+/** Loads and shows the car part by part. */
+export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
+  /** Parts whose geometry cannot be had: they are passed over, so that nobody waits for them. */
+  const failedMeshIds = new Set<string>();
+
+  const requireHierarchy = (verb: 'load' | 'unload') => {
+    if (renderer.carHierarchyReady) return;
+    throw new Error(
+      `You can't ${verb} parts yet; you don't even have a parts hierarchy scene ready. Init Renderer with a callback property and try again.`,
+    );
+  };
+  const isRigged = () => Boolean(renderer.controller.car.root?.userData.riggedForGame);
+  const isReady = (meshId: string) =>
+    failedMeshIds.has(meshId) || renderer.controller.car.checkIfLoadedByName(meshId);
+
+  /** The race changes the meshes that it drives: an ordinary change needs them as they were. */
+  const unrigAnd = (quality: 'low' | 'high', then: Done) => {
+    if (!isRigged()) return false;
+    renderer.controller.car.changeQuality(quality, then, true);
+    return true;
+  };
+
+  Object.assign(renderer, {
+    isLoadedPart(parts) {
+      return [parts].flat().every(({ meshId }) => !meshId || isReady(meshId));
+    },
+
+    loadPart(part, progress, done, unloadSiblings) {
+      requireHierarchy('load');
+      const { meshId } = part;
+      if (!meshId) {
+        done?.();
+        return;
+      }
+      if (renderer.debugLevel > 0) console.log(`loading part ${meshId}`);
+      renderer.controller.car.loadByName(meshId, true, progress, () => {
+        if (!renderer.controller.car.checkIfLoadedByName(meshId)) {
+          console.error(`The part ${meshId} could not be loaded.`);
+          failedMeshIds.add(meshId);
+        }
+        if (unloadSiblings) renderer.unloadSurroundingParts(part);
+        done?.();
+      });
+    },
+
+    unloadPart(part) {
+      requireHierarchy('unload');
+      if (part.meshId) renderer.controller.car.unloadByName(part.meshId, true);
+      else console.log(`The part ${part.content?.title} you are trying to unload does not have a mesh ID.`);
+    },
+
+    unloadSurroundingParts(part) {
+      requireHierarchy('unload');
+      const { car } = renderer.controller;
+      const node = part.meshId ? car.getObjectByName(part.meshId) : undefined;
+      const group = node?.parent;
+      if (!node || !group) return;
+      for (const sibling of group.children) {
+        if (sibling === node) continue;
+        sibling.visible = false;
+        // The race moves the body as a whole and keeps what it has gathered there.
+        if (group.name !== 'bodyPivot') car.unloadGeometryOf(sibling as SceneNode);
+      }
+    },
+
+    loadParts(parts, progress, done, unloadSiblings) {
+      if (renderer.carefullyLowerCarQuality(parts, progress, done)) return;
+      const missing = parts.filter((part) => !renderer.isLoadedPart(part));
+      const shares = missing.map(() => 0);
+      const report = (i: number, share: number) => {
+        shares[i] = share;
+        progress?.(shares.reduce((sum, value) => sum + value, 0) / shares.length);
+      };
+      let waiting = missing.length;
+      const finish = () => {
+        progress?.(1);
+        done?.();
+        renderer.lastParts = renderer.createCarSnapshotManifest();
+      };
+      if (!waiting) {
+        finish();
+        return;
+      }
+      missing.forEach((part, i) => {
+        const arrive = () => {
+          waiting--;
+          if (waiting) report(i, 1);
+          else finish();
+        };
+        renderer.loadPart(part, (share) => report(i, share), arrive, unloadSiblings);
+      });
+    },
+
+    showPart(part, unloadSiblings) {
+      if (renderer.carefullyLowerCarQuality(part)) return;
+      const { car, dataProvider, currentFocusName, onPartChangedSignal } = renderer.controller;
+      const category = categoryOf(part);
+      if (!renderer.carHierarchyReady) {
+        throw new Error(
+          'car heirarchy not loaded. use Renderer.loadPart or Renderer.loadCar first and wait for callback.',
+        );
+      }
+      const { meshId } = part;
+      if (!meshId || failedMeshIds.has(meshId)) return;
+      if (unloadSiblings) renderer.unloadSurroundingParts(part);
+      else car.hideByName(meshId.split('/').slice(0, -1).join('/'), true, true);
+      if (!renderer.isLoadedPart(part)) {
+        throw new Error(
+          `${category} ${meshId} not loaded. use Renderer.loadPart or Renderer.loadCar first and wait for callback.`,
+        );
+      }
+      car.showByName(meshId, true);
+      if (category === currentFocusName || currentFocusName === 'mirrors-alternate') {
+        onPartChangedSignal.dispatch(category, dataProvider.getPartIndexInCategory(category, part));
+      }
+    },
+
+    showParts(parts, unloadSiblings) {
+      for (const part of parts) renderer.showPart(part, unloadSiblings);
+    },
+
+    changeParts(chosen, withPreloader, done, unloadSiblings) {
+      const { pleaseWait2, dataProvider } = renderer.controller;
+      pleaseWait2.show(() => {});
+      const finish = () => {
+        done?.();
+        pleaseWait2.hide(() => {});
+      };
+      if (renderer.carefullyLowerCarQuality(chosen, undefined, finish)) return;
+      const parts = dataProvider.preprocessParts(chosen);
+      runChange(
+        renderer,
+        {
+          isLoaded: renderer.isLoadedPart(parts),
+          load: (progress, loaded) => renderer.loadParts(parts, progress, loaded, unloadSiblings),
+          show() {
+            renderer.showParts(parts, unloadSiblings);
+            renderer.renderOneFrame(undefined, true);
+          },
+        },
+        { withPreloader, done: finish },
+      );
+    },
+
+    changeRelativePart(category, step, withPreloader, done) {
+      const again = () => renderer.changeRelativePart(category, step, withPreloader, done);
+      if (renderer.deferUntilCarQualityDecreasedAndUnrigged(again)) return;
+      const { dataProvider } = renderer.controller;
+      if (category === 'decals') {
+        const decal = dataProvider.getRelativeDecal(step);
+        if (decal) renderer.changeDecal(decal, done);
+        else done?.();
+        return;
+      }
+      const part = dataProvider.getRelativePart(
+        category === 'mirrors-alternate' ? 'mirrors' : category,
+        step,
+      );
+      if (part) renderer.changeParts([part], withPreloader, done, true);
+      else done?.();
+      dataProvider.saveCarSnapshot();
+    },
+    changeNextPart: (category, withPreloader, done) =>
+      renderer.changeRelativePart(category, 1, withPreloader, done),
+    changePreviousPart: (category, withPreloader, done) =>
+      renderer.changeRelativePart(category, -1, withPreloader, done),
+
+    changeDecal(part, done) {
+      const { dataProvider, decals } = renderer.controller;
+      dataProvider.commitDecal(part);
+      decals.load(part.customData, () => {
+        decals.apply(part.customData);
+        done?.();
+      });
+    },
+
+    createCarSnapshotManifest(car = renderer.currentCar) {
+      const parts = car?.parts?.current;
+      if (!parts) return undefined;
+      return Object.keys(parts)
+        .filter((category) => !renderer.categoriesWithoutMeshes.includes(category))
+        .map((category) => parts[category]!);
+    },
+
+    wouldPartsMessUpGameRiggedCar(parts) {
+      if (!isRigged()) return false;
+      const list = [parts].flat();
+      renderer.lastParts ??= [...list];
+      const { lastParts } = renderer;
+      return list.some((part) => !lastParts.includes(part));
+    },
+
+    carefullyLowerCarQuality(parts, progress, done) {
+      if (!renderer.wouldPartsMessUpGameRiggedCar(parts)) return false;
+      const { alert, car } = renderer.controller;
+      alert('Temporarily unavailable. The car is already rigged for game.');
+      alert('Please restart app to choose different car.');
+      alert('Sorry for the trouble.');
+      car.changeQuality(
+        'low',
+        () => {
+          progress?.(1);
+          done?.();
+        },
+        true,
+      );
+      return true;
+    },
+
+    deferUntilCarQualityDecreasedAndUnrigged: (then) => unrigAnd('low', then),
+    deferUntilCarQualityIncreasedAndUnrigged: (then) => unrigAnd('high', then),
+  } satisfies Partial<TalvinoCustomizerRenderer>);
+}

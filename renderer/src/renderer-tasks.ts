@@ -1,0 +1,93 @@
+import { time } from '@talvino/time';
+import { LinearFilter } from 'three';
+import type { SceneSettings } from './controllers/DataDecorator';
+import type { ViewsAndUI } from './controllers/ViewsAndUI';
+import { loadJson } from './util/loadJson';
+import { spriteCache } from './util/sprite-cache';
+
+type Done = () => void;
+
+const FONT_PAGES = [
+  'mobile/VellisScript.png',
+  'mobile/fonts.png',
+  'ui/fonts/VoskSemiBold.png',
+  'ui/fonts/DINCondensedBold.png',
+];
+const PAGE_OPTIONS = { filter: LinearFilter, generateMipmaps: true };
+
+/** A hierarchy that has not come by then is asked for again, in milliseconds; in the end the app goes on without. */
+const HIERARCHY_PATIENCE = 15_000;
+const HIERARCHY_ATTEMPTS = 3;
+
+/** The two steps of start-up: what the car's scene needs, then what the interface is drawn with. */
+export function rendererTasks({
+  controller,
+  progress,
+}: {
+  controller: ViewsAndUI;
+  progress?: (share: number) => void;
+}) {
+  const { car, paths } = controller;
+  let hasHierarchy = false;
+  let whenHierarchy: Done | undefined;
+  car.onComplete = () => {
+    hasHierarchy = true;
+    whenHierarchy?.();
+  };
+
+  const waitForHierarchy = (done: Done, attempt = 1) => {
+    if (hasHierarchy) {
+      done();
+      return;
+    }
+    const timer = time.setTimeout(() => {
+      if (attempt < HIERARCHY_ATTEMPTS) {
+        car.reload();
+        waitForHierarchy(done, attempt + 1);
+        return;
+      }
+      whenHierarchy = undefined;
+      controller.alert('Could not load the car. Please check your connection.');
+      done();
+    }, HIERARCHY_PATIENCE);
+    whenHierarchy = () => {
+      time.clearTimeout(timer);
+      whenHierarchy = undefined;
+      done();
+    };
+  };
+
+  return {
+    setup(done: Done): void {
+      waitForHierarchy(() => {
+        loadJson<SceneSettings>(`${paths.assets}data/viewsAndUISettings.json`, (error, settings) => {
+          if (error) console.warn('failed to load data. Using defaults.');
+          controller.setData(settings ?? {});
+          done();
+        });
+      });
+    },
+
+    /** All at once; one that fails counts as done, since the app can do without it. */
+    assets(done: Done): void {
+      const loadPage = (page: string) => (next: (error?: Error) => void) =>
+        spriteCache.load(paths.assets + page, PAGE_OPTIONS, next);
+      const tasks = [
+        (next: (error?: Error) => void) =>
+          controller.loadFonts({ url: `${paths.assets}mobile/fonts.bin` }, next),
+        (next: (error?: Error) => void) =>
+          controller.loadFonts({ url: `${paths.assets}ui/fonts/sdf-fonts.bin`, sdf: true }, next),
+        ...FONT_PAGES.map(loadPage),
+      ];
+      let finished = 0;
+      for (const task of tasks) {
+        task((error) => {
+          if (error) console.error(error);
+          finished++;
+          progress?.(finished / tasks.length);
+          if (finished === tasks.length) done();
+        });
+      }
+    },
+  };
+}

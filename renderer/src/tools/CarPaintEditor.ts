@@ -1,0 +1,3 @@
+export class CarPaintEditor {
+  constructor(_c: unknown) {}
+}

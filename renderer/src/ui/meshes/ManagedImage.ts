@@ -1,0 +1,239 @@
+import { BOTH_SIDES, InterfaceObject3D, makeMaterial } from '@talvino/engine';
+import { type Material, MeshBasicMaterial, type Object3D, type Texture } from 'three';
+import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { threeLoadTexture } from '../../util/three-load-texture';
+import { GsapValue } from '../controllers/GsapValue';
+import type { Widget, WidgetOptions } from '../controllers/visibility';
+import { AnimatedObject3D } from './AnimatedObject3D';
+import { AnimatedUVQuadFade } from './AnimatedQuad';
+
+type Callback = () => void;
+type Picture = Material & { map?: Texture | null };
+
+/** What shows the picture: a quad that fades, a round dot, or the like. */
+export type ImageMesh = Object3D & Pick<Widget, 'setAnimationValue' | 'changed'> & { material: Material };
+
+export interface ImageMeshParams extends WidgetOptions {
+  width?: number;
+  height?: number;
+  opacity?: number;
+  radius?: number;
+  material?: Material;
+  map?: Texture;
+  renderRegion?: InteractiveRenderRegion;
+}
+
+export interface ManagedImageOptions extends WidgetOptions {
+  ImageMeshClass?: new (options: ImageMeshParams) => ImageMesh;
+  imageMeshParams?: ImageMeshParams;
+  /** Cuts the picture to the box; otherwise it covers the box and runs past it. */
+  fitUvs?: boolean;
+  /** Stands in for a picture that does not load. */
+  fallbackImage?: string;
+  width?: number;
+  height?: number;
+  maskValue?: GsapValue;
+  renderRegion?: InteractiveRenderRegion;
+}
+
+/** Loads pictures by address, fits them into a box, and fades from one to the next. */
+export class ManagedImage extends AnimatedObject3D {
+  /** Nothing, until the first picture is asked for. */
+  imageMesh: Object3D & Partial<Pick<ImageMesh, 'changed' | 'material'>> = new InterfaceObject3D();
+  readonly texturesByUrl = new Map<string, Texture>();
+  readonly fallbackImage: string;
+  readonly fitUvs: boolean;
+  imageMeshWidth?: number;
+  imageMeshHeight?: number;
+  imageMeshAspectRatio = 1;
+  textureAspectRatio = 1;
+  /** Fades between pictures; never more than the mask from outside. */
+  declare maskValue: GsapValue;
+  private readonly ImageMeshClass: new (
+    options: ImageMeshParams,
+  ) => ImageMesh;
+  private readonly imageMeshParams: ImageMeshParams;
+  private initd = false;
+  /** Counts requests: only the newest may come on screen. */
+  private request = 0;
+
+  constructor(options: ManagedImageOptions = {}) {
+    const { width, height, renderRegion } = options;
+    const crossFade = new GsapValue({
+      durationIn: 0.4,
+      easeIn: 'easeOutExpo',
+      durationOut: 0.3,
+      easeOut: 'easeInExpo',
+      maskValue: options.maskValue,
+    });
+    super({ ...options, maskValue: crossFade });
+    this.maskValue = crossFade;
+    this.ImageMeshClass =
+      options.ImageMeshClass ??
+      (AnimatedUVQuadFade as unknown as new (
+        options: ImageMeshParams,
+      ) => ImageMesh);
+    this.imageMeshParams = {
+      animationDurationIn: 0.25,
+      animationDurationOut: 0.25,
+      opacity: 1,
+      renderRegion,
+      width: 100,
+      height: 100,
+      ...options.imageMeshParams,
+    };
+    this.fitUvs = options.fitUvs ?? false;
+    this.fallbackImage = options.fallbackImage ?? 'notFound.jpg';
+    this.imageMeshWidth = width;
+    this.imageMeshHeight = height;
+    if (width && height) this.imageMeshAspectRatio = width / height;
+  }
+
+  get imageMaterial(): Picture | undefined {
+    return this.initd ? (this.imageMesh.material as Picture) : undefined;
+  }
+
+  setSize(width: number, height: number): void {
+    this.imageMeshWidth = width;
+    this.imageMeshHeight = height;
+    this.imageMeshAspectRatio = width / height;
+    this.updateLayout();
+  }
+
+  prepareImage(url: string, callback?: (texture: Texture) => void): void {
+    const texture = threeLoadTexture(url, {}, (error, loaded) => {
+      if (loaded) callback?.(loaded);
+      else if (error && url !== this.fallbackImage) this.prepareImage(this.fallbackImage, callback);
+    });
+    this.texturesByUrl.set(url, texture);
+    if (!this.initd) this.makeMesh(texture);
+  }
+
+  showImage(url: string, callback?: Callback): void {
+    const texture = this.texturesByUrl.get(url);
+    const material = this.imageMaterial;
+    if (!texture || !material) return;
+    if (material.map !== texture && callback && this.imageMesh.parent === this) {
+      const { request } = this;
+      this.maskValue.hide(() => {
+        if (request === this.request) this.reveal(texture, callback);
+        else callback();
+      });
+    } else {
+      this.reveal(texture, callback);
+    }
+  }
+
+  readonly prepareAndShowImage = (url: string, callback?: Callback): void => {
+    const request = ++this.request;
+    this.prepareImage(url, (texture) => {
+      // A picture that comes late must not take the place of a newer one.
+      if (request !== this.request) {
+        callback?.();
+        return;
+      }
+      this.texturesByUrl.set(url, texture);
+      this.showImage(url, callback);
+    });
+  };
+
+  abruptlyPrepareAndShowImage(url: string, callback?: Callback): void {
+    this.setAnimationValue(0);
+    this.maskValue.setValue(0);
+    this.prepareAndShowImage(url, callback);
+  }
+
+  /** Takes the picture away, and lets go of all that were loaded until now. */
+  retire(callback?: Callback): void {
+    this.request++;
+    const loaded = [...this.texturesByUrl];
+    const finish = () => {
+      const isReplaced = loaded.every(([, texture]) => texture !== this.imageMaterial?.map);
+      if (!isReplaced || !loaded.length) this.remove(this.imageMesh);
+      for (const [url, texture] of loaded) {
+        texture.dispose();
+        if (this.texturesByUrl.get(url) === texture) this.texturesByUrl.delete(url);
+      }
+      this._changed = true;
+      callback?.();
+    };
+    if (callback) {
+      this.maskValue.hide(finish);
+    } else {
+      this.maskValue.setValue(0);
+      finish();
+    }
+  }
+
+  clearImages(): void {
+    for (const texture of this.texturesByUrl.values()) texture.dispose();
+    this.texturesByUrl.clear();
+  }
+
+  updateTextureAspectRatio(): void {
+    const { width, height } = sizeOf(this.imageMaterial?.map);
+    if (width && height) this.textureAspectRatio = width / height;
+    this.updateLayout();
+  }
+
+  updateLayout(): void {
+    const { imageMesh } = this;
+    const picture = sizeOf(this.imageMaterial?.map);
+    const width = this.imageMeshWidth || picture.width;
+    const height = this.imageMeshHeight || picture.height;
+    const ratio = this.imageMeshAspectRatio / this.textureAspectRatio;
+    imageMesh.scale.set(width, -height, 1);
+    if (this.imageMeshWidth) {
+      if (this.fitUvs && imageMesh instanceof AnimatedUVQuadFade) cropTo(imageMesh, ratio);
+      else if (ratio > 1) imageMesh.scale.y *= ratio;
+      else imageMesh.scale.x /= ratio;
+    }
+    this._changed = true;
+    this.animationUpdate();
+  }
+
+  override changed(): boolean {
+    const hasChanged = this._changed;
+    this._changed = false;
+    return (this.imageMesh.changed?.() ?? false) || hasChanged;
+  }
+
+  private makeMesh(map: Texture): void {
+    const params = this.imageMeshParams;
+    params.material ??= makeMaterial(MeshBasicMaterial, {
+      ...BOTH_SIDES,
+      map,
+      transparent: true,
+      opacity: 0,
+    });
+    params.map = map;
+    this.imageMesh = new this.ImageMeshClass(params);
+    this.initd = true;
+    this.add(this.imageMesh);
+    this.updateLayout();
+  }
+
+  private reveal(texture: Texture, callback?: Callback): void {
+    const { imageMesh, imageMaterial: material } = this;
+    if (imageMesh.parent !== this) this.add(imageMesh);
+    material!.map = texture;
+    this.updateTextureAspectRatio();
+    this.maskValue.show(callback);
+  }
+}
+
+function sizeOf(texture?: Texture | null): { width: number; height: number } {
+  const { width = 0, height = 0 } = (texture?.image as { width?: number; height?: number } | null) ?? {};
+  return { width, height };
+}
+
+/** Shows the middle of a picture; a ratio above 1 cuts above and below, one below 1 at the sides. */
+function cropTo({ geometry }: AnimatedUVQuadFade, ratio: number): void {
+  const u = Math.min(1, ratio) / 2;
+  const v = Math.min(1, 1 / ratio) / 2;
+  const { position, uv } = geometry.attributes;
+  for (let i = 0; i < uv!.count; i++) {
+    uv!.setXY(i, 0.5 + Math.sign(position!.getX(i)) * u, 0.5 + Math.sign(position!.getY(i)) * v);
+  }
+  uv!.needsUpdate = true;
+}

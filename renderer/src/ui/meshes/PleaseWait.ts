@@ -1,0 +1,57 @@
+import type { Color } from 'three';
+import { colors } from '../colors';
+import { AnimatedQuadFade } from './AnimatedQuad';
+import { Blocker, type BlockerOptions } from './Blocker';
+import { Ring } from './Ring';
+
+export interface PleaseWaitOptions extends BlockerOptions {
+  thickness?: number;
+  /** Veils what lies behind. */
+  curtain?: boolean;
+  colorRing?: Color | number;
+  colorRingFill?: Color | number;
+}
+
+/** Radians in each frame; more while the widget comes or goes. */
+const SPIN = 0.1;
+const EXTRA_SPIN = 0.5;
+
+/** A turning arc: something takes its time. */
+export class PleaseWait extends Blocker {
+  readonly curtain?: AnimatedQuadFade;
+  readonly ring: Ring;
+  readonly ringFill: Ring;
+
+  constructor(options: PleaseWaitOptions) {
+    super({ animationDurationIn: 1.5, animationDurationOut: 0.5, ...options }, 'PleaseWait');
+    const { renderRegion, radius = 30, thickness = 4, curtain = true } = options;
+    const { colorRing = colors.darkGray, colorRingFill = colors.preloaderRingFill } = options;
+    if (curtain) {
+      this.curtain = new AnimatedQuadFade({ color: 0xffffff, opacity: 0.75, timeRemapDuration: 0.5 });
+      this.curtain.position.z = 1;
+      this.add(this.curtain);
+    }
+    const ring = {
+      renderRegion,
+      radius,
+      radius2: radius - thickness,
+      timeRemapDelay: 0.4,
+      timeRemapDuration: 0.25,
+    };
+    this.ring = new Ring({ ...ring, color: colorRing, maxOpen: 0.75 });
+    this.ringFill = new Ring({ ...ring, color: colorRingFill, opacity: 0.75 });
+    this.ring.position.z = 2;
+    this.ringFill.position.z = 2;
+    // The arc lies on the closed ring, and so is added last.
+    this.add(this.ringFill, this.ring);
+  }
+
+  override setSize(width: number, height: number): void {
+    super.setSize(width, height);
+    this.curtain?.scale.set(width, height, 1);
+  }
+
+  override onEnterFrame(): void {
+    if (this.visible) this.ring.angle += SPIN + EXTRA_SPIN * (1 - this.animationValue.value);
+  }
+}

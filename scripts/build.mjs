@@ -1,0 +1,4 @@
+import { run, setUp } from './setup.mjs';
+
+setUp();
+run('npx', ['vite', 'build']);

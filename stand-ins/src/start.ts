@@ -1,0 +1,37 @@
+import { mkdirSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
+import { startGenerator } from '@talvino/sample-assets/generator';
+import { sampleCars } from '@talvino/sample-assets/sample-cars';
+import { createServer } from 'vite';
+import { AppServer } from './app-server/AppServer';
+import { seed } from './app-server/seed';
+import { serve } from './server';
+
+const DEFAULT_PORT = 8080;
+const root = fileURLToPath(new URL('../../', import.meta.url));
+
+const assets = startGenerator();
+const data = `${root}.data`;
+mkdirSync(data, { recursive: true });
+const app = new AppServer(data);
+const account = await seed(app, sampleCars);
+const vite = await createServer({
+  root: `${root}pages`,
+  configFile: `${root}vite.config.ts`,
+  appType: 'mpa',
+  server: { middlewareMode: true },
+});
+const server = serve({ app, assets, pages: vite.middlewares });
+
+// Only this machine reaches the app: the stand-ins are no servers for anybody else.
+server.listen(Number(process.env.PORT ?? DEFAULT_PORT), '127.0.0.1', async () => {
+  const { port } = server.address() as AddressInfo;
+  if (account) console.log(`An account to look at: ${account.email}, password ${account.password}`);
+  await assets.whenFirstScreensReady;
+  console.log(`Talvino Customizer: http://127.0.0.1:${port}/`);
+});
+server.on('error', (error) => {
+  console.error(error.message);
+  process.exit(1);
+});

@@ -1,0 +1,20 @@
+import { fileURLToPath } from 'node:url';
+import { defineConfig } from 'vite';
+
+const page = (name: string) => fileURLToPath(new URL(`pages/${name}`, import.meta.url));
+
+export default defineConfig({
+  root: page(''),
+  // Assets come from their own tree beside the app, never from the bundle.
+  publicDir: page('public'),
+  build: {
+    outDir: fileURLToPath(new URL('dist', import.meta.url)),
+    emptyOutDir: true,
+    rollupOptions: { input: [page('index.html'), page('indexBackgroundThread.html')] },
+  },
+  // Named here, so that the first visit is not interrupted by finding them.
+  optimizeDeps: {
+    include: ['three', 'howler', 'fflate', '@noble/hashes/legacy.js', '@noble/hashes/utils.js'],
+  },
+  server: { fs: { allow: [fileURLToPath(new URL('.', import.meta.url))] } },
+});
