@@ -1,7 +1,13 @@
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 
-/** The renderer, as soon as the app has one. The model works without it, too. */
-export const rendererLink: { renderer?: TalvinoCustomizerRenderer } = {};
+/** What the model asks of the social network. */
+export interface SocialClient {
+  isLoggedIn(): boolean;
+  login(done: (error?: string) => void): void;
+}
+
+/** The renderer and the social network, as soon as the app has them. The model works without them, too. */
+export const rendererLink: { renderer?: TalvinoCustomizerRenderer; social?: SocialClient } = {};
 
 /** Tells the analytics, if there are any. */
 export function report(alias: string): void {

@@ -1,5 +1,6 @@
 import { deployment } from '../deployment';
 import type { DealerRecord, InventoryVehicle, VehicleSearch } from '../model/records';
+import { Ajax } from '../util/Ajax';
 
 export interface DealerQuery {
   /** The paint's colour, as a hash sign and six hexadecimal digits. */
@@ -37,6 +38,10 @@ const TRIMS = new Map([
   ['pelso', ['K17-PELSO']],
 ]);
 
+const DEALERS = 'dealer/Dealers.json?make=Vosk';
+const INVENTORY =
+  'inventory/Search.json?make=Vosk&model=Talvino&year=2015;2016;2017&showFeatureDetails=true&limit=3';
+
 const components = (color: number) => [color >> 16, (color >> 8) & 0xff, color & 0xff];
 
 export function nearestPaintCode(color: string): string {
@@ -49,16 +54,19 @@ export function nearestPaintCode(color: string): string {
   return nearest.code;
 }
 
-async function ask<T>(path: string, query: Record<string, string | number | undefined>): Promise<T> {
+/** Asks for a path with its fixed terms, followed by those of the query. */
+function ask<T>(path: string, query: Record<string, string | number | undefined>): Promise<T> {
   const terms = Object.entries(query)
     .filter(([, value]) => value !== undefined)
-    .map(([key, value]) => `${key}=${encodeURIComponent(value!)}`);
-  const answer = await fetch(`${deployment.dealerServices}${path}?${terms.join('&')}`);
-  if (!answer.ok) {
-    console.error('Bad xhr request');
-    throw new Error(`The dealer service answered ${answer.status}.`);
-  }
-  return (await answer.json()).Response;
+    .map(([key, value]) => `&${key}=${encodeURIComponent(value!)}`);
+  const url = deployment.dealerServices + path + terms.join('');
+  return new Promise((resolve, reject) => {
+    Ajax<{ Response?: T }>({ url, json: {} }, (error, _response, answer) => {
+      if (error) console.error('Bad xhr request');
+      if (!error && answer?.Response) resolve(answer.Response);
+      else reject(error ?? new Error('The dealer service gave no answer that can be read.'));
+    });
+  });
 }
 
 function matchVehicles(vehicles: InventoryVehicle[], model: string, paint: string) {
@@ -72,12 +80,7 @@ function matchVehicles(vehicles: InventoryVehicle[], model: string, paint: strin
 }
 
 async function searchInventory(dealer: DealerRecord, model: string, paint: string): Promise<VehicleSearch> {
-  const { VehicleSearch: search } = await ask<{ VehicleSearch?: VehicleSearch }>('inventory/Search.json', {
-    make: 'Vosk',
-    model: 'Talvino',
-    year: '2015;2016;2017',
-    showFeatureDetails: 'true',
-    limit: 3,
+  const { VehicleSearch: search } = await ask<{ VehicleSearch?: VehicleSearch }>(INVENTORY, {
     dealerPACode: dealer.PACode,
     postalCode: dealer.Address.PostalCode,
     exteriorColor: paint,
@@ -92,11 +95,15 @@ async function searchInventory(dealer: DealerRecord, model: string, paint: strin
 }
 
 /** Dealers near a place, each with whether it has cars in stock like this one. */
-export async function VoskAPI(query: DealerQuery): Promise<DealerRecord[]> {
-  const { color, model, body, zip, radius = 100, count = 3 } = query;
+export function VoskAPI(query: DealerQuery): Promise<DealerRecord[]> {
+  const { color, model, body } = query;
   if (!color || !model || !body) throw new Error('needs model, color and body in options!');
-  const { Dealer: dealers } = await ask<{ Dealer: DealerRecord[] }>('dealer/Dealers.json', {
-    make: 'Vosk',
+  return findDealers(query);
+}
+
+async function findDealers(query: DealerQuery): Promise<DealerRecord[]> {
+  const { color, model, zip, radius = 100, count = 3 } = query;
+  const { Dealer: dealers } = await ask<{ Dealer: DealerRecord[] }>(DEALERS, {
     maxDealers: count,
     minDealers: count,
     ...(zip

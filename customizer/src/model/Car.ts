@@ -36,8 +36,11 @@ function readParts(parts: SavedCar['parts']): Record<string, CarPart> {
   const record = (parts instanceof Parts ? parts.current : readText(parts)) ?? {};
   const map = 'current' in record && record.current ? record.current : record;
   const copy = emptyMap<CarPart>();
-  for (const [category, part] of Object.entries(map)) {
-    if (typeof part === 'object' && part) copy[category] = { ...part, category };
+  for (const [key, part] of Object.entries(map)) {
+    if (typeof part !== 'object' || !part) continue;
+    // A list names each part's category in the part, a map in its key.
+    const category = Array.isArray(map) ? part.category : key;
+    if (category) copy[category] = { ...part, category };
   }
   return copy;
 }
@@ -49,7 +52,7 @@ export function rehydrateParts(parts: Record<string, CarPart>, edition: string):
     ref._id ??= CarData.getDefaultPartIdByCategory(category, edition);
     const known = ref._id ? CarData.partsByID[ref._id] : undefined;
     if (!known) continue;
-    const customData = part.customData ?? structuredClone(known.customData);
+    const customData = part.customData || structuredClone(known.customData);
     Object.assign(part, known, { customData });
   }
 }

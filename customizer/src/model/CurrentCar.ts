@@ -35,7 +35,12 @@ const NAME_LENGTH = { min: 3, max: 30 };
 const GIF_TIMEOUT = 240_000;
 /** Stands in the address of a GIF whose car has never been saved. */
 const UNSAVED_CAR = 1234;
-const GARAGE = { limit: MAX_CARS, sort: 'latest' };
+
+/** Asks for the user's cars anew. Who has logged out meanwhile has none to wait for. */
+function reloadGarage(done: () => void): void {
+  if (CurrentUser.loggedIn) CurrentUser.loadCars({ limit: MAX_CARS, sort: 'latest', callback: done });
+  else done();
+}
 
 /** The picture itself out of its data address. */
 function base64Of(dataAddress: string): string {
@@ -62,7 +67,7 @@ export class CurrentCarModel extends Car {
 
   /** Grows with each car taken over: an answer about the one before must not touch this one. */
   private generation = 0;
-  private watchedParts?: Parts;
+  private stopWatching?: () => void;
 
   override init(record: Parameters<Car['init']>[0]): void {
     if ('changedSignal' in record) {
@@ -72,9 +77,7 @@ export class CurrentCarModel extends Car {
     this.generation = (this.generation ?? 0) + 1;
     this.loaded ||= Object.keys(record).length > 0;
     super.init(record);
-    this.watchedParts?.remove('change', this.announceChange);
-    this.watchedParts = this.parts;
-    this.parts.on('change', this.announceChange);
+    this.watch(this.parts);
   }
 
   load(record: Parameters<Car['init']>[0]): void {
@@ -169,19 +172,16 @@ export class CurrentCarModel extends Car {
       return;
     }
     const { generation } = this;
-    this.send((id) => {
+    this.send(this.id, this.toSavedForm(), (id) => {
       if (id === undefined) {
         callback('Failed to save car.');
         return;
       }
       if (generation === this.generation) this.id = id;
       this.saveSuccessSignal.dispatch();
-      CurrentUser.loadCars({
-        ...GARAGE,
-        callback: () => {
-          if (generation === this.generation) this.hashCar();
-          callback();
-        },
+      reloadGarage(() => {
+        if (generation === this.generation) this.hashCar();
+        callback();
       });
     });
   }
@@ -192,7 +192,9 @@ export class CurrentCarModel extends Car {
       callback('Not logged in!');
       return;
     }
+    this.commitLicensePlate();
     const { generation } = this;
+    const form = this.toSavedForm();
     const fail = () => callback('Failed to copy and save car.');
     callServer<SavedAnswer>(
       `/api/v1/car/copy/${this.id}/`,
@@ -202,15 +204,12 @@ export class CurrentCarModel extends Car {
           fail();
           return;
         }
-        if (generation !== this.generation) {
-          callback();
-          return;
+        if (generation === this.generation) {
+          this.user = CurrentUser;
+          this.id = answer.id;
         }
-        this.user = CurrentUser;
-        this.id = answer.id;
-        this.commitLicensePlate();
         // The server has copied the car as it was stored: what the user changed follows.
-        this.send((id) => {
+        this.send(answer.id, form, (id) => {
           if (id === undefined) {
             fail();
             return;
@@ -234,17 +233,16 @@ export class CurrentCarModel extends Car {
         callback(false);
         return;
       }
-      CurrentUser.loadCars({
-        ...GARAGE,
-        callback: () => {
-          const next = CurrentUser.cars.findLast(({ id }) => id !== deletedId);
-          if (this.id === deletedId) {
-            if (next) this.load(next);
-            // Nothing to put in its place: the car stays, as one that was never saved.
-            else this.id = '';
-          }
-          callback(true);
-        },
+      // A list that cannot be loaded again must not bring the car back.
+      CurrentUser.setCars(CurrentUser.cars.filter(({ id }) => id !== deletedId));
+      reloadGarage(() => {
+        const next = CurrentUser.cars.at(-1);
+        if (this.id === deletedId) {
+          if (next) this.load(next);
+          // Nothing to put in its place: the car stays, as one that was never saved.
+          else this.id = '';
+        }
+        callback(true);
       });
     });
   }
@@ -356,7 +354,13 @@ export class CurrentCarModel extends Car {
     });
   }
 
-  private readonly announceChange = (change: PartChange) => this.partsChangedSignal.dispatch(change);
+  /** The first set of parts comes before the signals do, so that the signal is looked up with each change. */
+  private watch(parts: Parts): void {
+    this.stopWatching?.();
+    const announce = (change: PartChange) => this.partsChangedSignal.dispatch(change);
+    parts.on('change', announce);
+    this.stopWatching = () => parts.remove('change', announce);
+  }
 
   private isSomeoneElses(): boolean {
     return typeof this.user === 'object' && this.user.id !== CurrentUser.id;
@@ -385,10 +389,9 @@ export class CurrentCarModel extends Car {
     if (plate) controller?.dataProvider.commitLicensePlateCustomData({ ...plate });
   }
 
-  /** Sends the saved form: a new car is created, a known one replaced. Answers with the id, or nothing on failure. */
-  private send(done: (id?: number) => void): void {
-    const isNew = !this.id;
-    const json = {
+  /** What the server keeps of the car. */
+  private toSavedForm() {
+    return {
       model: this.model,
       parts: dehydrateParts(this.parts.current),
       name: this.name,
@@ -397,10 +400,16 @@ export class CurrentCarModel extends Car {
       copyable: this.copyable,
       updateLastModified: true,
       licensePlate: '',
-      ...(isNew && { user: CurrentUser.uri }),
     };
-    const path = isNew ? '/api/v1/my_car/' : `/api/v1/my_car/${this.id}/`;
-    callServer<SavedAnswer>(path, { method: isNew ? 'POST' : 'PUT', json }, (error, _response, answer) =>
+  }
+
+  /** Creates a new car, or replaces a known one. Answers with the id, or nothing on failure. */
+  private send(id: Car['id'], form: object, done: (id?: number) => void): void {
+    const request = id
+      ? { path: `/api/v1/my_car/${id}/`, method: 'PUT' as const, json: form }
+      : { path: '/api/v1/my_car/', method: 'POST' as const, json: { ...form, user: CurrentUser.uri } };
+    const { path, ...options } = request;
+    callServer<SavedAnswer>(path, options, (error, _response, answer) =>
       done(error || answer?.error ? undefined : answer?.id),
     );
   }

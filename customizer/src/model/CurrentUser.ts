@@ -6,7 +6,7 @@ import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
 import { readText } from '../util/readText';
-import { callServer, failureOf, type ServerAnswer } from './appServer';
+import { callServer, failureOf, type ServerAnswer, tokenHeader } from './appServer';
 import { Car } from './Car';
 import { NotificationData } from './NotificationData';
 import { type ListOptions, QueryGenerator } from './QueryGenerator';
@@ -36,9 +36,20 @@ const LOGIN_WAIT = 1000;
 /** A device that takes longer than this to find itself is not waited for. */
 const POSITION_WAIT = 2000;
 
+/** What a message stands between in a printed list, plain or inside another text. */
+const LIST_MARKS = [
+  ["[u'", "'"],
+  ['[u\\"', '\\"'],
+] as const;
+
 /** The message inside a server's error text, which may come as the printed form of a list. */
 export function parseError(text: string): string {
-  return /^.+\[u'(.*)'/.exec(text)?.[1] ?? /^.+\[u\\"(.*)\\"/.exec(text)?.[1] ?? text;
+  if (/[\r\n]/.test(text)) return text;
+  for (const [opening, closing] of LIST_MARKS) {
+    const [start, end] = [text.lastIndexOf(opening), text.lastIndexOf(closing)];
+    if (start > 0 && end >= start + opening.length) return text.slice(start + opening.length, end);
+  }
+  return text;
 }
 
 /** Whoever uses the app: nobody in particular until they log in. */
@@ -94,6 +105,7 @@ class CurrentUserModel extends User {
 
   /** Asks the server who this is. It still knows a login of an earlier run. */
   getToken(callback?: (result?: Error | string) => void, options: Partial<AjaxOptions> = {}): void {
+    session.restoreCookies();
     callServer<TokenAnswer>('/api/v1/my_user/startup/', options, (error, _response, answer) => {
       if (error || !answer) {
         console.error('Failed to load user token.');
@@ -101,8 +113,8 @@ class CurrentUserModel extends User {
         return;
       }
       session.set(answer.csrftoken ?? '', answer.sessionid ?? '');
-      if (answer.status === 'authenticated') {
-        this.finishLogin(answer.user ?? {}, () => callback?.());
+      if (answer.status === 'authenticated' && answer.user) {
+        this.finishLogin(answer.user, () => callback?.());
       } else {
         report('logout');
         callback?.(answer.status);
@@ -168,8 +180,10 @@ class CurrentUserModel extends User {
       { method: 'POST', json },
       (error, response, answer) => {
         if (error || answer?.error) {
-          const reason = answer?.reason || answer?.error;
-          onFailure(new Error(reason || parseError(response?.text ?? '') || 'Failed to register.'));
+          const text = response?.text ?? '';
+          const message = parseError(text);
+          const reason = message === text ? answer?.reason || answer?.error : message;
+          onFailure(new Error(reason || message || 'Failed to register.'));
           return;
         }
         session.renewToken();
@@ -238,10 +252,14 @@ class CurrentUserModel extends User {
 
   /** Takes over the user's cars, as the server lists them. */
   receiveCars(records: SavedCar[]): Car[] {
-    this.cars = records.slice(0, MAX_CARS).map((record) => new Car(record));
-    this.totalCars = this.cars.length;
-    this.carsLoadedSignal.dispatch(this.cars);
+    this.setCars(records.slice(0, MAX_CARS).map((record) => new Car(record)));
     return this.cars;
+  }
+
+  setCars(cars: Car[]): void {
+    this.cars = cars;
+    this.totalCars = cars.length;
+    this.carsLoadedSignal.dispatch(cars);
   }
 
   /** Open to whoever is not logged in, too. */
@@ -323,7 +341,7 @@ class CurrentUserModel extends User {
     }
     callServer<{ objects: SavedCar[] }>(
       `/api/v1/my_car/${QueryGenerator(options)}`,
-      {},
+      { headers: tokenHeader() },
       (error, _response, answer) => {
         if (error || !Array.isArray(answer?.objects)) {
           callback(new Error('failed to load cars'));
@@ -336,7 +354,8 @@ class CurrentUserModel extends User {
   }
 
   loadCar(id: number, callback: (car: Car) => void): void {
-    callServer<SavedCar>(`/api/v1/my_car/${id}/`, {}, (error, _response, record) => {
+    const options = { headers: tokenHeader() };
+    callServer<SavedCar>(`/api/v1/my_car/${id}/`, options, (error, _response, record) => {
       if (error || !record) console.error('Failed to load car.', error);
       else callback(new Car(record));
     });
@@ -360,9 +379,12 @@ class CurrentUserModel extends User {
   private finishLogin(user: UserRecord, callback: () => void): void {
     const platform = host.storage.getItem(SOCIAL_PLATFORM) || user.socialPlatform;
     const loginText = platform ? `login:talvino customizer:${platform}` : 'login:customizer:current pc';
-    const { renderer } = rendererLink;
+    const { renderer, social } = rendererLink;
     if (renderer) {
-      if (platform === 'facebook') renderer.controller?.userData.changeSocialLogin(true);
+      if (platform === 'facebook') {
+        renderer.controller?.userData.changeSocialLogin(true);
+        if (social && !social.isLoggedIn()) social.login((error) => error && console.error(error));
+      }
       Object.assign(renderer.analytics.data.userLogin, {
         loginType: platform || 'email',
         logInPlatform: loginText,
@@ -381,7 +403,7 @@ class CurrentUserModel extends User {
     }
     this.loggedIn = true;
     this.init(user);
-    if (user.cars) this.carsLoadedSignal.dispatch(this.cars);
+    if (user.cars) this.setCars(this.cars);
     NotificationData.load(session.token, finish);
     this.startPoll();
   }
@@ -462,4 +484,3 @@ class CurrentUserModel extends User {
 }
 
 export const CurrentUser = new CurrentUserModel();
-CurrentUser.init({});

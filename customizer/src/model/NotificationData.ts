@@ -1,7 +1,7 @@
 import { host } from '@talvino/host/host';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { Signal } from '@talvino/signal';
-import { callServer, type ServerAnswer } from './appServer';
+import { callServer, type ServerAnswer, tokenHeader } from './appServer';
 import { getImageURLFromNotificationCarData } from './car-pictures';
 import { Notification, type RawNotification } from './Notification';
 import type { DealerRecord, NotificationMessageData, NotificationRecord } from './records';
@@ -70,7 +70,7 @@ class NotificationList {
         }
         const isDebugging = hasUrlParameter('debugCustomizerNotifications');
         const records = isDebugging ? [...answer.objects, ...sampleNotifications] : answer.objects;
-        if (generation === this.generation) for (const record of records) this.receive(record);
+        if (generation === this.generation) for (const record of records) this.tryToReceive(record);
         callback();
       },
     );
@@ -79,6 +79,15 @@ class NotificationList {
   clear(): void {
     this.notifications = [];
     this.generation++;
+  }
+
+  /** One that cannot be read or put into words must not cost the others. */
+  private tryToReceive(record: NotificationRecord): void {
+    try {
+      this.receive(record);
+    } catch (error) {
+      console.error('A notification is left out.', error);
+    }
   }
 
   private receive(record: NotificationRecord): void {
@@ -90,14 +99,9 @@ class NotificationList {
       host.message('Unknown notification');
       return;
     }
-    try {
-      const notification = this.create(record, details(record.messageData));
-      this.notifications.push(notification);
-      this.newSignal.dispatch(notification);
-    } catch (error) {
-      // One that cannot be put into words must not cost the others.
-      console.error(`Notification ${id} is left out.`, error);
-    }
+    const notification = this.create(record, details(record.messageData));
+    this.notifications.push(notification);
+    this.newSignal.dispatch(notification);
   }
 
   private create(record: NotificationRecord, details: Partial<ServerNotification>): Notification {
@@ -118,7 +122,7 @@ class NotificationList {
   private markAsRead(id: number): void {
     callServer<ServerAnswer>(
       '/api/v1/my_notification/mark_as_read/',
-      { method: 'POST', json: { id }, headers: { 'X-CSRFToken': this.token } },
+      { method: 'POST', json: { id }, headers: tokenHeader(this.token) },
       (error, _response, answer) => {
         if (error || answer?.status !== 'success') {
           console.error('Failed to update notification.', answer);

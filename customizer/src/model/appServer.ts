@@ -9,20 +9,24 @@ export interface ServerAnswer {
   reason?: string;
 }
 
-/** Calls the app server as the current user: with its cookies, and with the token that proves who asks. */
+/** Proves to the server that a request comes from this app, not from a page that borrows its cookies. */
+export const tokenHeader = (token = session.token) => ({ 'X-CSRFToken': token });
+
+/** Calls the app server as the current user: with its cookies, and with the token where something changes. */
 export function callServer<T>(
   path: string,
   { headers, ...options }: AjaxOptions,
   callback: AjaxCallback<T>,
 ): void {
-  if (!session.token && options.method) console.warn('WARNING: the CRF token is not set.');
+  const isChange = options.method !== undefined && options.method !== 'GET';
+  if (!session.token && isChange) console.warn('WARNING: the CRF token is not set.');
   Ajax<T>(
     {
       json: {},
       withCredentials: true,
       ...options,
       url: settings.DB_URL + path,
-      headers: { 'X-CSRFToken': session.token, ...headers },
+      headers: { ...(isChange && tokenHeader()), ...headers },
     },
     callback,
   );

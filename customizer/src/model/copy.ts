@@ -76,20 +76,25 @@ const shareCopy = {
   },
 };
 
-export const copy = {
-  shareCopy,
-  splash: {
-    /** Cars customised before the server began to count. */
-    count: '7,348,721',
-    countCopy: 'talvinos customized so far.',
-    slides: [
-      {
-        id: 'build',
-        title: 'TALVINO CUSTOMIZER',
-        subtitle: 'This is where dreams are made.',
-        backgroundImage: '',
-        imageIcon: '',
-      },
-    ] as SplashSlide[],
+/** The desktop site opens with this, and its page for a lost password is the same with a side bar. */
+const splash = {
+  /** Cars customised before the server began to count. */
+  count: '7,348,721',
+  countCopy: 'talvinos customized so far.',
+  slides: [
+    {
+      id: 'build',
+      title: 'TALVINO CUSTOMIZER',
+      subtitle: 'This is where dreams are made.',
+      backgroundImage: '',
+      imageIcon: '',
+    },
+  ] as SplashSlide[],
+  sidebar: {
+    blurb: 'Enter your email address and we will send you a link to reset your password.',
+    field: 'EMAIL ADDRESS',
+    sent: 'A reset password email has been sent to your inbox',
   },
 };
+
+export const copy = { shareCopy, splash, passwordReset: splash };

@@ -7,7 +7,7 @@ import type { SavedCar } from './records';
 export function loadCar(id: number | string, callback: (error?: Error, car?: Car) => void): void {
   const url = `${settings.DB_URL}/api/v1/car/${encodeURIComponent(id)}/`;
   Ajax<SavedCar>({ url, json: {} }, (error, _response, record) => {
-    if (error || !record) {
+    if (error || typeof record !== 'object' || !record) {
       console.error('Failed to load car data.');
       callback(error ?? new Error(`no car by id ${id}`));
       return;

@@ -38,6 +38,11 @@ export const session = {
     write('sessionid', id);
   },
 
+  /** Cookies may have gone since the last run, while the storage keeps its texts. */
+  restoreCookies(): void {
+    if (this.token) this.set(this.token, this.id);
+  },
+
   /** A login may have brought a new token with its cookies. */
   renewToken(): void {
     this.token = read('csrftoken') || this.token;

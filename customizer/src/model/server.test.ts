@@ -1,0 +1,163 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { host } from '@talvino/host/host';
+import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
+import { serve } from '@talvino/stand-ins/server';
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { rendererLink } from '../rendererLink';
+import { settings } from '../settings';
+import { allData } from '../testing/catalogue';
+import { CarData } from './CarData';
+import { CurrentCar } from './CurrentCar';
+import { CurrentUser } from './CurrentUser';
+import { DataLoader } from './DataLoader';
+import { NotificationData } from './NotificationData';
+
+const folder = mkdtempSync(join(tmpdir(), 'model-'));
+const app = new AppServer(folder);
+const server = serve({
+  app,
+  assets: { folder, whenReady: async () => true },
+  pages: (_incoming, response) => response.writeHead(404).end(),
+});
+
+/** Node keeps no cookies: this does what a browser would. */
+function keepCookies(): void {
+  const send = globalThis.fetch;
+  let cookie = '';
+  vi.stubGlobal('fetch', async (url: string, { headers, ...options }: RequestInit) => {
+    const isOwn = options.credentials === 'include';
+    const answer = await send(url, { ...options, headers: { ...headers, ...(isOwn && { Cookie: cookie }) } });
+    cookie = answer.headers.get('set-cookie')?.split(';')[0] ?? cookie;
+    return answer;
+  });
+}
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  settings.DB_URL = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  // A device that never finds itself, in a time that stands still, brings no dealers between the lines.
+  host.geolocation.getCurrentPosition = () => {};
+  useTimeSource(new ManualTime());
+  keepCookies();
+  CarData.init(allData());
+});
+afterAll(async () => {
+  await logOut();
+  server.closeAllConnections();
+  await new Promise((resolve) => server.close(resolve));
+  app.close();
+  rmSync(folder, { recursive: true });
+});
+
+/** The first value that a callback gets. */
+const answerOf = <T>(call: (callback: (value?: T) => void) => void) => new Promise<T | undefined>(call);
+const logOut = () => answerOf<Error>((done) => CurrentUser.logout(done));
+const save = () => answerOf<string>((done) => CurrentCar.save(done));
+
+let count = 0;
+async function register(firstName: string): Promise<string> {
+  const email = `driver${++count}@example.org`;
+  const failure = await answerOf<string | Error>((done) =>
+    CurrentUser.register(firstName, 'Lee', email, 'a long road', done, done),
+  );
+  expect(failure).toBeUndefined();
+  return email;
+}
+
+beforeEach(async () => {
+  if (CurrentUser.loggedIn) await logOut();
+  await answerOf<string | Error>((done) => CurrentUser.getToken(done));
+});
+
+test('an account is made, left and entered again; its cars are there', async () => {
+  const email = await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Mine';
+  CurrentCar.saveCarPaint({ paintName: 'red' });
+  expect(await save()).toBeUndefined();
+  expect(CurrentCar.id).toBeGreaterThan(0);
+  expect(CurrentCar.hasCarChanged()).toBe(false);
+  CurrentCar.name = 'Still mine';
+  expect(await save()).toBeUndefined();
+
+  expect(await logOut()).toBeUndefined();
+  expect([CurrentUser.id, CurrentUser.cars]).toEqual(['', []]);
+  const login = (password: string) => answerOf<string>((done) => CurrentUser.login(email, password, done));
+  expect(await login('a short road')).toBe('Invalid email or password.');
+  expect(await login('a long road')).toBeUndefined();
+  expect(CurrentUser.fname).toBe('Ann');
+  expect(CurrentUser.cars.map(({ id, name }) => [id, name])).toEqual([[CurrentCar.id, 'Still mine']]);
+  expect(CurrentUser.cars[0]?.parts.current.colors?.customData).toEqual({ paintName: 'red' });
+});
+
+test('somebody else’s car becomes one’s own with one’s changes, and its owner hears of it', async () => {
+  const owner = await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Hers';
+  await save();
+  const original = CurrentCar.id;
+
+  await logOut();
+  await register('Ben');
+  const loaded = await new Promise<Parameters<typeof CurrentCar.load>[0]>((resolve) =>
+    DataLoader.loadCar(original, (_error, car) => resolve(car!)),
+  );
+  CurrentCar.load(loaded);
+  CurrentCar.name = 'His';
+  CurrentCar.saveCarPaint({ paintName: 'red' });
+  expect(await save()).toBeUndefined();
+  expect(CurrentCar.id).not.toBe(original);
+  const error = await answerOf<Error>((callback) => CurrentUser.loadCars({ callback }));
+  expect(error).toBeUndefined();
+  expect(CurrentUser.cars).toMatchObject([{ id: CurrentCar.id, name: 'His' }]);
+  expect(CurrentUser.cars[0]?.parts.current.colors?.customData).toEqual({ paintName: 'red' });
+
+  await logOut();
+  await answerOf<string>((done) => CurrentUser.login(owner, 'a long road', done));
+  expect(NotificationData.notifications).toMatchObject([
+    { type: 'car-copied', messageShort: '<span>Ben Lee</span> downloaded your <span>Hers</span>' },
+  ]);
+  const read = new Promise((resolve) => NotificationData.readSignal.addOnce(resolve));
+  NotificationData.notifications[0]?.markAsRead();
+  await read;
+  expect(NotificationData.notifications).toEqual([]);
+});
+
+test('the last car is deleted, and what stays on screen can be saved as a new one', async () => {
+  await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Short-lived';
+  await save();
+  const { id } = CurrentCar;
+  expect(await answerOf<boolean>((done) => CurrentCar.deleteCar(done))).toBe(true);
+  expect([CurrentCar.id, CurrentCar.name, CurrentUser.cars]).toEqual(['', 'Short-lived', []]);
+  expect(await save()).toBeUndefined();
+  expect(CurrentCar.id).not.toBe(id);
+});
+
+test('a saved car gets its pictures from the one that was taken', async () => {
+  await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Photogenic';
+  await save();
+  const picture = `data:image/jpeg;base64,${btoa('\xff\xd8\xff\xe0')}`;
+  rendererLink.renderer = {
+    captureImageData: (_options: object, callback: (image: string) => void) => callback(picture),
+  } as unknown as TalvinoCustomizerRenderer;
+  const error = await answerOf<Error>((done) => CurrentCar.saveRender(done));
+  rendererLink.renderer = undefined;
+  expect(error).toBeUndefined();
+  const answer = await fetch(settings.DB_URL + CurrentCar.images.medium, {});
+  expect(answer.headers.get('content-type')).toBe('image/jpeg');
+});
+
+test('a password can be reset by whoever is not logged in', async () => {
+  const email = await register('Ann');
+  await logOut();
+  expect(await answerOf<boolean>((done) => CurrentUser.resetPassword(email, done, true))).toBe(true);
+});
