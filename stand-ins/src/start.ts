@@ -28,7 +28,7 @@ const server = serve({ app, assets, pages: vite.middlewares });
 server.listen(Number(process.env.PORT ?? DEFAULT_PORT), '127.0.0.1', async () => {
   const { port } = server.address() as AddressInfo;
   if (account) console.log(`An account to look at: ${account.email}, password ${account.password}`);
-  await assets.whenFirstScreensReady;
+  await assets.firstStageDone;
   console.log(`Talvino Customizer: http://127.0.0.1:${port}/`);
 });
 server.on('error', (error) => {

@@ -1,6 +1,6 @@
 import type { AllData } from '@talvino/customizer/model/CarData';
 import type { PartRecord } from '@talvino/customizer/model/Part';
-import type { DecalDesign } from '../decals/design';
+import { decals, projectorOf } from './decals';
 import {
   bodyKits,
   colors,
@@ -55,7 +55,7 @@ const piecesOf = (row: PartCategoryRow): PartRecord[] =>
   );
 
 /** Everything that a car can be made of, as the app reads it. */
-export function createCatalogue(decals: Record<string, DecalDesign>): AllData {
+export function createCatalogue(): AllData {
   const withoutPieces = [
     { slug: 'colors', name: 'Colors' },
     // The app lists decals by itself.
@@ -83,10 +83,10 @@ export function createCatalogue(decals: Record<string, DecalDesign>): AllData {
         customData: JSON.stringify(noDecal),
         defaultVehicles: everyEdition,
       }),
-      ...Object.entries(decals).map(([file, { name, projector }]) =>
+      ...Object.entries(decals).map(([file, name]) =>
         part('decals', file, name, {
           type: 'concept',
-          customData: JSON.stringify({ texture: `decals/${file}.png`, projector }),
+          customData: JSON.stringify({ texture: `decals/${file}.png`, projector: projectorOf(file) }),
         }),
       ),
     ],

@@ -1,0 +1,6 @@
+import type { AssetKind } from './AssetKind';
+import { catalogue } from './catalogue/kind';
+import { paints } from './paints/kind';
+
+/** Everything that the asset tree holds. Those that take longest stand first in their stage. */
+export const kinds: AssetKind[] = [catalogue, paints];
