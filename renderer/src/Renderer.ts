@@ -1,3 +1,4 @@
+import { customBinary, JitGeometrySceneLoader } from '@talvino/scene-loader';
 import { Color } from 'three';
 import type { CurrentCar } from './car-types';
 import { AnalyticsController } from './controllers/placeholders/AnalyticsController';
@@ -13,6 +14,8 @@ import { rendererTasks } from './renderer-tasks';
 import { fontCache } from './util/font-cache';
 import { hasUrlParameter } from './util/url-parameters';
 
+/** The browser knows best how many files to fetch at once. */
+const MANY = 1_000_000;
 const NOT_READY = 'You have not initd the Renderer before trying to use it.';
 
 /**
@@ -61,6 +64,8 @@ export class TalvinoCustomizerRenderer {
 
   /** Loads what the first screen needs, behind the curtain. */
   initPhase2(options: RendererInitOptions, controller: ViewsAndUI): void {
+    JitGeometrySceneLoader.setFormatHelper(customBinary);
+    JitGeometrySceneLoader.setMaxConcurrentXhr(MANY);
     this.debugLevel = options.debugLevel ?? this.debugLevel;
     if (this.editPaint) {
       import('./tools/CarPaintEditor').then(({ CarPaintEditor }) => new CarPaintEditor(controller));

@@ -28,33 +28,29 @@ export function rendererTasks({
   progress?: (share: number) => void;
 }) {
   const { car, paths } = controller;
-  let hasHierarchy = false;
-  let whenHierarchy: Done | undefined;
-  car.onComplete = () => {
-    hasHierarchy = true;
-    whenHierarchy?.();
-  };
 
   const waitForHierarchy = (done: Done, attempt = 1) => {
-    if (hasHierarchy) {
-      done();
-      return;
-    }
-    const timer = time.setTimeout(() => {
-      if (attempt < HIERARCHY_ATTEMPTS) {
-        car.reload();
-        waitForHierarchy(done, attempt + 1);
-        return;
-      }
-      whenHierarchy = undefined;
-      controller.alert('Could not load the car. Please check your connection.');
-      done();
-    }, HIERARCHY_PATIENCE);
-    whenHierarchy = () => {
+    let hasEnded = false;
+    const end = (then: Done) => {
+      if (hasEnded) return;
+      hasEnded = true;
       time.clearTimeout(timer);
-      whenHierarchy = undefined;
-      done();
+      then();
     };
+    const timer = time.setTimeout(
+      () =>
+        end(() => {
+          if (attempt < HIERARCHY_ATTEMPTS) {
+            car.reload();
+            waitForHierarchy(done, attempt + 1);
+            return;
+          }
+          controller.alert('Could not load the car. Please check your connection.');
+          done();
+        }),
+      HIERARCHY_PATIENCE,
+    );
+    car.changeQuality(car.getQuality(), () => end(done));
   };
 
   return {

@@ -50,7 +50,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
   };
   const isRigged = () => Boolean(renderer.controller.car.root?.userData.riggedForGame);
   const isReady = (meshId: string) =>
-    failedMeshIds.has(meshId) || renderer.controller.car.checkIfLoadedByName(meshId);
+    failedMeshIds.has(meshId) || renderer.controller.car.checkIfLoadedByName(meshId, true);
 
   /** The race changes the meshes that it drives: an ordinary change needs them as they were. */
   const unrigAnd = (quality: 'low' | 'high', then: Done) => {
@@ -73,7 +73,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       }
       if (renderer.debugLevel > 0) console.log(`loading part ${meshId}`);
       renderer.controller.car.loadByName(meshId, true, progress, () => {
-        if (!renderer.controller.car.checkIfLoadedByName(meshId)) {
+        if (!renderer.controller.car.checkIfLoadedByName(meshId, true)) {
           console.error(`The part ${meshId} could not be loaded.`);
           failedMeshIds.add(meshId);
         }
@@ -98,7 +98,8 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         if (sibling === node) continue;
         sibling.visible = false;
         // The race moves the body as a whole and keeps what it has gathered there.
-        if (group.name !== 'bodyPivot') car.unloadGeometryOf(sibling as SceneNode);
+        if (group.name !== 'bodyPivot')
+          car.unloadByName(car.getNameByPath((sibling as SceneNode).path), true);
       }
     },
 
