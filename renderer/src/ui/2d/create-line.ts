@@ -76,8 +76,18 @@ function miterAt(before: Point2, at: Point2, after: Point2): { x: number; y: num
   return { x: x / length, y: y / length, length: 1 / cosine };
 }
 
+/** Of a vertex's numbers. */
+const SIZES = [
+  ['position', 3],
+  ['lineNormal', 2],
+  ['lineMiter', 1],
+  ['lineDistance', 1],
+] as const;
+
 /** A path with two vertices at each point, which the shader draws apart. */
 export class LineGeometry extends BufferGeometry {
+  private count = 0;
+
   constructor(points: Point2[] = [], closed = false) {
     super();
     this.update(points, closed);
@@ -86,11 +96,11 @@ export class LineGeometry extends BufferGeometry {
   update(path: Point2[], closed = false): void {
     const points = closed ? [...path, path[0]!] : path;
     const count = points.length;
-    const position = new Float32Array(count * 6);
-    const normal = new Float32Array(count * 4);
-    const miter = new Float32Array(count * 2);
-    const distance = new Float32Array(count * 2);
-    const index: number[] = [];
+    if (count !== this.count) this.allocate(count);
+    const { position, lineNormal, lineMiter, lineDistance } = this.attributes as Record<
+      string,
+      BufferAttribute
+    >;
     points.forEach((point, i) => {
       const last = count - 1;
       const before = i > 0 ? points[i - 1]! : closed ? points[last - 1]! : point;
@@ -98,19 +108,26 @@ export class LineGeometry extends BufferGeometry {
       const joint = miterAt(before, point, after);
       for (const side of [0, 1]) {
         const vertex = i * 2 + side;
-        position.set([point[0], point[1], 0], vertex * 3);
-        normal.set([joint.x, joint.y], vertex * 2);
-        miter[vertex] = side ? joint.length : -joint.length;
-        distance[vertex] = i / last;
+        position!.setXYZ(vertex, point[0], point[1], 0);
+        lineNormal!.setXY(vertex, joint.x, joint.y);
+        lineMiter!.setX(vertex, side ? joint.length : -joint.length);
+        lineDistance!.setX(vertex, i / last);
       }
-      if (i < last) index.push(i * 2, i * 2 + 1, i * 2 + 2, i * 2 + 2, i * 2 + 1, i * 2 + 3);
     });
-    this.setAttribute('position', new BufferAttribute(position, 3));
-    this.setAttribute('lineNormal', new BufferAttribute(normal, 2));
-    this.setAttribute('lineMiter', new BufferAttribute(miter, 1));
-    this.setAttribute('lineDistance', new BufferAttribute(distance, 1));
-    this.setIndex(index);
+    for (const attribute of [position, lineNormal, lineMiter, lineDistance]) attribute!.needsUpdate = true;
     this.computeBoundingSphere();
+  }
+
+  private allocate(count: number): void {
+    this.count = count;
+    // What the graphics card holds for the former path.
+    this.dispose();
+    for (const [name, size] of SIZES) {
+      this.setAttribute(name, new BufferAttribute(new Float32Array(count * 2 * size), size));
+    }
+    const index: number[] = [];
+    for (let at = 0; at < (count - 1) * 2; at += 2) index.push(at, at + 1, at + 2, at + 2, at + 1, at + 3);
+    this.setIndex(index);
   }
 }
 

@@ -12,6 +12,7 @@ import {
   type Material,
   Mesh,
   MeshBasicMaterial,
+  ShaderMaterial,
   type Side,
   type Texture,
   Vector3,
@@ -22,7 +23,10 @@ import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 export interface QuadOptions {
   geometry?: BufferGeometry;
   material?: Material;
-  materialClass?: new () => Material;
+  /** Of the engine, or of our shaders, which take the options themselves. */
+  materialClass?: new (
+    options?: QuadOptions,
+  ) => Material;
   name?: string;
   /** (0.5, 0.5) puts the origin into the upper left corner, (0, 0) into the middle. */
   pivot?: Vector3;
@@ -34,6 +38,13 @@ export interface QuadOptions {
   color?: Color | number;
   map?: Texture;
   opacity?: number;
+}
+
+function makeQuadMaterial({ materialClass = MeshBasicMaterial, ...options }: QuadOptions): Material {
+  const settings = { ...BOTH_SIDES, transparent: true, ...options, name: undefined };
+  return materialClass.prototype instanceof ShaderMaterial
+    ? new materialClass(settings)
+    : makeMaterial(materialClass, settings);
 }
 
 type PointerSignal = Signal<[x: number, y: number, id: number]>;
@@ -51,10 +62,8 @@ export class PivotedQuad extends InterfaceObject3D {
 
   constructor(options: QuadOptions = {}) {
     super();
-    const { name = 'quad', materialClass = MeshBasicMaterial } = options;
-    this.material =
-      options.material ??
-      makeMaterial(materialClass, { ...BOTH_SIDES, transparent: true, ...options, name: undefined });
+    const { name = 'quad' } = options;
+    this.material = options.material ?? makeQuadMaterial(options);
     this.mesh = new Mesh(options.geometry ?? planeGeometry(), this.material);
     this.mesh.name = name;
     this.name = `${name}-pivot`;

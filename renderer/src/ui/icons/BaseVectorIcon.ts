@@ -18,11 +18,16 @@ export type GeometryCache = Record<string, BufferGeometry>;
 
 const sharedCache: GeometryCache = {};
 
-/** Curves count by what they do, whichever module they come from. */
+const SAMPLES = Array.from({ length: 9 }, (_, i) => i / 8);
+
+/** Curves count by what they do: different ones may have the same text. */
+const textOf = (value: unknown) =>
+  typeof value === 'function' ? SAMPLES.map((x) => value(x)).join(' ') : value;
+
 const keyOf = (params: object) =>
   Object.entries(params)
     .toSorted(([a], [b]) => (a < b ? -1 : 1))
-    .map(([name, value]) => `${name}:${value}`)
+    .map(([name, value]) => `${name}:${textOf(value)}`)
     .join();
 
 const vertexShader = /* glsl */ `

@@ -21,11 +21,12 @@ export class CheckMark extends AnimatedObject3D {
     super(options);
     const { size = 10, tailScale = 2.5, thickness = 1.5, color = colors.red } = options;
     const bend = size / (tailScale + 1);
-    const middle = bend - size / 2;
+    const end = 2 * bend - size;
+    const middle = (bend + Math.min(0, end)) / 2;
     const points: Point2[] = [
       [-size / 2, -middle],
       [bend - size / 2, bend - middle],
-      [size / 2, 2 * bend - size - middle],
+      [size / 2, end - middle],
     ];
     this.line = createLine(points, { thickness, color, transparent: true });
     this.material = this.line.material;

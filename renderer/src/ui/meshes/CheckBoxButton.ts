@@ -83,7 +83,7 @@ export class CheckBoxButton extends AnimatedObject3D implements ButtonOwner {
     this.value = this.value < 0.5 ? 1 : 0;
     if (this.value === this.valueValue.targetValue) return;
     this.onValueChangedSignal.dispatch(this.value);
-    this.valueValue.setValue(this.value, callback);
+    this.valueValue.animateTo(this.value, callback);
   };
 
   readonly setValue = (on: boolean | number, callback?: Callback): void => {

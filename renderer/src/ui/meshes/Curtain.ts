@@ -135,6 +135,7 @@ export class CurtainSplitWipe extends InterfaceObject3D {
       timeRemapDuration: 0.4,
     });
     this.curtainWipe = new CurtainWipe({ material });
+    this.openWindow(0.4, eases.EXPO_IN);
     this.line.position.z = 1;
     this.split.position.z = 2;
     this.add(this.line, this.split, this.curtainWipe);

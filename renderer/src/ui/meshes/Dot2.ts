@@ -150,7 +150,11 @@ class DotMaterial extends ShaderMaterial {
   }
 }
 
-const INNER = ['radius2', 'radius3', 'radius4'] as const;
+const INNER = [
+  ['radius2', 'radius2Precomputed'],
+  ['radius3', 'radius3Precomputed'],
+  ['radius4', 'radius4Precomputed'],
+] as const;
 
 /** A disc, a ring, or a ring round a disc. */
 export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
@@ -172,13 +176,14 @@ export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
   private readonly idealScreenHeight?: number;
   private readonly maxPrescalingScreenHeight?: number;
   private readonly fadeOnly: boolean;
+  private isListening = false;
 
   constructor(options: Dot2Options = {}, own?: VisibilitySettings) {
     const region = requireRegion(options);
     const { radius = 100, map } = options;
     const color = colorWrap(options.color ?? 0xffffff);
     const color2 = options.color2 === undefined ? undefined : colorWrap(options.color2);
-    const inner = INNER.filter((name) => options[name] !== undefined);
+    const inner = INNER.map(([name]) => name).filter((name) => options[name] !== undefined);
     super(
       hexagon(),
       new DotMaterial({
@@ -226,20 +231,16 @@ export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
   animationUpdate(): void {
     this.extraUpdate?.();
     const { value } = this.animationValue;
-    const isShown = value !== 0;
-    const wasShown = this.visible;
-    this.visible = isShown;
+    this.visible = value !== 0;
     this._changed = true;
-    // A hidden dot does not even listen.
-    if (isShown && !wasShown) this.renderRegion.listenForChange(this.onRenderRegionResize);
-    else if (!isShown && wasShown) this.renderRegion.stopListeningForChange(this.onRenderRegionResize);
-    if (!isShown) return;
+    this.listenWhileShown();
+    if (!this.visible) return;
     const { uniforms } = this;
     const radius = this.fadeOnly ? this.radiusPrecomputed : value * this.radiusPrecomputed;
     uniforms.radius!.value = radius;
-    for (const name of INNER) {
+    for (const [name, precomputed] of INNER) {
       const uniform = uniforms[name];
-      if (uniform) uniform.value = this[`${name}Precomputed`] * value;
+      if (uniform) uniform.value = this[precomputed] * value;
     }
     uniforms.crispness!.value =
       uniforms.pixelSize!.value / Math.max(0.00001, radius) / window.devicePixelRatio;
@@ -263,7 +264,16 @@ export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
   /** Run it after a radius has changed. */
   updatePrecomputedRadiuses(): void {
     this.radiusPrecomputed = ((this.radius / EDGE) * 2 * this.prescale) / this.lastHeight;
-    for (const name of INNER) this[`${name}Precomputed`] = (EDGE * (this[name] ?? 0)) / this.radius;
+    for (const [name, precomputed] of INNER) this[precomputed] = (EDGE * (this[name] ?? 0)) / this.radius;
+  }
+
+  /** A hidden dot does not even listen. Owners may set `visible` themselves, so that it cannot tell. */
+  private listenWhileShown(): void {
+    const { renderRegion, onRenderRegionResize, visible } = this;
+    if (visible === this.isListening) return;
+    this.isListening = visible;
+    if (visible) renderRegion.listenForChange(onRenderRegionResize);
+    else renderRegion.stopListeningForChange(onRenderRegionResize);
   }
 }
 

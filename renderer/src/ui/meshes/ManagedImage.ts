@@ -101,9 +101,14 @@ export class ManagedImage extends AnimatedObject3D {
   }
 
   prepareImage(url: string, callback?: (texture: Texture) => void): void {
-    const texture = threeLoadTexture(url, {}, (error, loaded) => {
-      if (loaded) callback?.(loaded);
-      else if (error && url !== this.fallbackImage) this.prepareImage(this.fallbackImage, callback);
+    // An address that fails stands for the fallback from then on.
+    const finish = (loaded: Texture) => {
+      this.texturesByUrl.set(url, loaded);
+      callback?.(loaded);
+    };
+    const texture = threeLoadTexture(url, {}, (_error, loaded) => {
+      if (loaded) finish(loaded);
+      else if (url !== this.fallbackImage) this.prepareImage(this.fallbackImage, finish);
     });
     this.texturesByUrl.set(url, texture);
     if (!this.initd) this.makeMesh(texture);
@@ -126,14 +131,10 @@ export class ManagedImage extends AnimatedObject3D {
 
   readonly prepareAndShowImage = (url: string, callback?: Callback): void => {
     const request = ++this.request;
-    this.prepareImage(url, (texture) => {
+    this.prepareImage(url, () => {
       // A picture that comes late must not take the place of a newer one.
-      if (request !== this.request) {
-        callback?.();
-        return;
-      }
-      this.texturesByUrl.set(url, texture);
-      this.showImage(url, callback);
+      if (request === this.request) this.showImage(url, callback);
+      else callback?.();
     });
   };
 
@@ -216,7 +217,10 @@ export class ManagedImage extends AnimatedObject3D {
   private reveal(texture: Texture, callback?: Callback): void {
     const { imageMesh, imageMaterial: material } = this;
     if (imageMesh.parent !== this) this.add(imageMesh);
+    const former = material!.map;
     material!.map = texture;
+    // Loading an address again replaces its texture, which nobody else would let go of.
+    if (former && former !== texture && ![...this.texturesByUrl.values()].includes(former)) former.dispose();
     this.updateTextureAspectRatio();
     this.maskValue.show(callback);
   }

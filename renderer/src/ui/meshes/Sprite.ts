@@ -1,4 +1,5 @@
-import type { Color, Material, Texture } from 'three';
+import { colorWrap } from '@talvino/engine';
+import { type Color, type Material, ShaderMaterial, type Texture } from 'three';
 import type { VisibilitySettings } from '../controllers/visibility';
 import { BasicSpriteUnpremultiplyMaterial } from '../shaders/sprite-materials';
 import { AnimatedQuadFade, type AnimatedQuadOptions } from './AnimatedQuad';
@@ -13,7 +14,10 @@ export interface SpriteOptions extends Omit<AnimatedQuadOptions, 'color'> {
 export class Sprite extends AnimatedQuadFade {
   constructor(options: SpriteOptions, own?: VisibilitySettings) {
     const { width = 100, height = 100, map, color, opacity = 1 } = options;
-    const material = options.material ?? new BasicSpriteUnpremultiplyMaterial({ map, color, opacity });
+    const material = options.material ?? new BasicSpriteUnpremultiplyMaterial({ map, opacity });
+    // The very colour that is given: whoever changes it tints the sprite anew.
+    if (color !== undefined && material instanceof ShaderMaterial)
+      material.uniforms.color!.value = colorWrap(color);
     super({ ...options, width, height, opacity, material }, own);
     this.rotation.x = Math.PI;
   }
