@@ -1,6 +1,7 @@
 import type { AssetKind } from './AssetKind';
+import { car } from './car/kind';
 import { catalogue } from './catalogue/kind';
 import { paints } from './paints/kind';
 
 /** Everything that the asset tree holds. Those that take longest stand first in their stage. */
-export const kinds: AssetKind[] = [catalogue, paints];
+export const kinds: AssetKind[] = [...car, catalogue, paints];

@@ -4,8 +4,6 @@ type Choice = [design: string, title: string, type?: 'vosk' | 'concept' | 'after
 export interface PartCategoryRow {
   slug: string;
   name: string;
-  /** The car design's name for the category, where it has another one. */
-  design?: string;
   /** Always on the car, or shown to developers only: not in the lists. */
   hidden?: true;
   choices: Choice[];
@@ -34,7 +32,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'body-kits',
     name: 'Body Kits',
-    design: 'bodyKits',
     choices: [
       ['no-body-kit-in-particular', 'No Body Kit', 'vosk'],
       ['street', 'Street', 'vosk'],
@@ -54,7 +51,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'foglights-lower',
     name: 'Fog Lamps',
-    design: 'fogLamps',
     choices: [
       ['blade', 'Light Blade', 'vosk'],
       ['round', 'Round Lamps', 'aftermarket'],
@@ -64,7 +60,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'front-splitters',
     name: 'Front Splitters',
-    design: 'splitter',
     choices: [
       ['lip', 'Slim Lip', 'vosk'],
       ['deep', 'Deep Lip', 'aftermarket'],
@@ -74,7 +69,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'grilles-lower',
     name: 'Lower Grilles',
-    design: 'lowerGrille',
     choices: [
       ['bars', 'Horizontal Bars', 'vosk'],
       ['mesh', 'Honeycomb', 'vosk'],
@@ -84,7 +78,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'grilles-upper',
     name: 'Upper Grilles',
-    design: 'frontBumper',
     choices: [
       ['visor', 'Dark Visor', 'vosk'],
       ['slim', 'Slim Grille', 'vosk'],
@@ -113,7 +106,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'rocker-panels',
     name: 'Rocker Panels',
-    design: 'sideSkirts',
     choices: [
       ['slim', 'Slim Blade', 'vosk'],
       ['flare', 'Flared Sill', 'aftermarket'],
@@ -123,7 +115,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'side-splitters',
     name: 'Side Splitters',
-    design: 'sideSplitters',
     choices: [
       ['blade', 'Thin Blade', 'vosk'],
       ['wing', 'Wide Blade', 'aftermarket'],
@@ -133,7 +124,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'side-scoops',
     name: 'Side Scoops',
-    design: 'sideScoops',
     choices: [
       ['slit', 'Single Slit', 'vosk'],
       ['gills', 'Three Gills', 'aftermarket'],
@@ -143,7 +133,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'rocker-winglets',
     name: 'Rocker Winglets',
-    design: 'rockerWinglets',
     choices: [
       ['fin', 'Small Fin', 'vosk'],
       ['stack', 'Stacked Fins', 'aftermarket'],
@@ -174,13 +163,11 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'license-plates',
     name: 'License Plates',
-    design: 'plate',
     choices: [['standard', 'Standard Plate', 'vosk']],
   },
   {
     slug: 'tail-lamps-upper',
     name: 'Tail Lamps',
-    design: 'tailLamps',
     choices: [
       ['blade', 'Three Lines', 'vosk'],
       ['bar', 'Full Width', 'vosk'],
@@ -190,7 +177,6 @@ export const partTable: PartCategoryRow[] = [
   {
     slug: 'bumper-rear',
     name: 'Rear Bumpers',
-    design: 'rearBumper',
     hidden: true,
     choices: [
       ['base', 'Classic', 'vosk'],
@@ -218,17 +204,7 @@ export const partTable: PartCategoryRow[] = [
       ['dots', 'Light Dots', 'concept'],
     ],
   },
-  ...[
-    'shell',
-    'glass',
-    'interior',
-    'details',
-    'floor',
-    'underbody',
-    'tires',
-    'brakes-front',
-    'brakes-rear',
-  ].map(
+  ...['shell', 'glass', 'interior', 'details', 'underbody', 'tires', 'brakes-front', 'brakes-rear'].map(
     (slug): PartCategoryRow => ({
       slug,
       name: slug,

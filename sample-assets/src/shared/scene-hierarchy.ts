@@ -32,3 +32,10 @@ export function createHierarchy(pieces: ScenePiece[], plain: string[][] = []): S
   for (const { path, material, geometry } of pieces) Object.assign(nodeAt(path), { material, geometry });
   return root;
 }
+
+/** The node at a path of names, joined by "/". */
+export function findNode(hierarchy: SceneHierarchy, path: string): SceneRecord | undefined {
+  const [name = '', ...rest] = path.split('/');
+  const node = hierarchy[name];
+  return rest.length ? node?.children && findNode(node.children, rest.join('/')) : node;
+}

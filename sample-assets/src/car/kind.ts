@@ -1,0 +1,115 @@
+import type { AssetKind, Write } from '../AssetKind';
+import { createCatalogue, meshGroupOf } from '../catalogue/catalogue';
+import { partTable } from '../catalogue/part-table';
+import { detail } from '../geometry/detail';
+import { Occluder } from '../geometry/Occluder';
+import { encodeMesh } from '../shared/mesh';
+import { createHierarchy, findNode } from '../shared/scene-hierarchy';
+import { CarParts, type CarPiece, makeShadowPlane } from './CarParts';
+import { shadeMesh } from './shade';
+
+type Quality = 'fine' | 'coarse';
+/** The race drives a coarser car, with the same names. */
+const folders: Record<Quality, string> = { fine: 'cars/talvino2015', coarse: 'cars/talvino2015-low-poly' };
+
+interface Choice {
+  category: string;
+  design: string;
+}
+const standard = partTable.map(({ slug, choices }): Choice => ({ category: slug, design: choices[0]![0] }));
+const everything = partTable.flatMap(({ slug, choices }) =>
+  choices.map(([design]): Choice => ({ category: slug, design })),
+);
+
+/** A geometry is named for its node, so no two nodes share one: paint and decals write into it. */
+const geometryOf = ({ path }: CarPiece): string => path.join('/');
+
+/** Glass lets the light through. */
+const CLEAR = new Set(['glassWindow', 'glassClear', 'glassRed']);
+const createOccluders = (pieces: CarPiece[]) =>
+  pieces.filter(({ material }) => !CLEAR.has(material)).map(({ mesh }) => new Occluder(mesh));
+
+/** Writes the meshes of some choices. Each is shaded by itself and by the standard parts of all other categories. */
+function writeGeometry(write: Write, quality: Quality, choices: Choice[]): void {
+  detail.isCoarse = quality === 'coarse';
+  const car = new CarParts();
+  const surroundings = standard.map(({ category, design }) => ({
+    category,
+    occluders: createOccluders(car.make(category, design)),
+  }));
+  for (const { category, design } of choices) {
+    const pieces = car.make(category, design);
+    const others = surroundings.filter((other) => other.category !== category);
+    const occluders = [...others.flatMap((other) => other.occluders), ...createOccluders(pieces)];
+    for (const piece of pieces) {
+      const shade = shadeMesh(piece.mesh, piece.material, occluders);
+      write(
+        `${folders[quality]}/geometry/${geometryOf(piece)}.b3d.dflr`,
+        encodeMesh({ ...piece.mesh, uv: piece.uv, shade }),
+      );
+    }
+  }
+}
+
+/** Every promised folder gets a file, but for choices that only leave something away. */
+const foldersOf = (quality: Quality, choices: Choice[]) => [
+  ...new Set(choices.map(({ category }) => `${folders[quality]}/geometry/${meshGroupOf(category)}/`)),
+];
+
+const createGeometryKind = (name: string, quality: Quality, choices: Choice[]): AssetKind => ({
+  name,
+  stage: 'first',
+  module: import.meta.url,
+  files: () => foldersOf(quality, choices),
+  make: (write) => writeGeometry(write, quality, choices),
+});
+
+/** What takes longest to shade is made apart. */
+const APART = ['wheels', 'shell', 'grilles-upper', 'glass'];
+const fineKinds = [
+  ...APART.map((category) => ({ name: category, isIn: (slug: string) => slug === category })),
+  { name: 'parts', isIn: (slug: string) => !APART.includes(slug) },
+].map(({ name, isIn }) =>
+  createGeometryKind(
+    `car-${name}`,
+    'fine',
+    everything.filter(({ category }) => isIn(category)),
+  ),
+);
+
+const hierarchies: AssetKind = {
+  name: 'car',
+  stage: 'first',
+  module: import.meta.url,
+  files: () =>
+    Object.values(folders).flatMap((folder) => [
+      `${folder}/parts.hierarchy.json`,
+      `${folder}/geometry/shadowPlane.b3d.dflr`,
+    ]),
+  make(write) {
+    const shadow = makeShadowPlane();
+    for (const quality of ['fine', 'coarse'] as const) {
+      detail.isCoarse = quality === 'coarse';
+      const car = new CarParts();
+      const pieces = [...everything.flatMap(({ category, design }) => car.make(category, design)), shadow];
+      const hierarchy = createHierarchy(
+        pieces.map((piece) => ({ path: piece.path, material: piece.material, geometry: geometryOf(piece) })),
+        [
+          ...everything.map(({ category, design }) => [meshGroupOf(category), design]),
+          // Answers for parts that the car does not know, by showing nothing.
+          ...standard.map(({ category }) => [meshGroupOf(category), 'notFound']),
+        ],
+      );
+      for (const { meshId } of createCatalogue().parts)
+        if (meshId && !findNode(hierarchy, meshId)) throw new Error(`the ${quality} car lacks ${meshId}`);
+      write(`${folders[quality]}/parts.hierarchy.json`, JSON.stringify(hierarchy));
+      write(`${folders[quality]}/geometry/${geometryOf(shadow)}.b3d.dflr`, encodeMesh(shadow.mesh));
+    }
+  },
+};
+
+export const car: AssetKind[] = [
+  ...fineKinds,
+  createGeometryKind('car-coarse', 'coarse', everything),
+  hierarchies,
+];
