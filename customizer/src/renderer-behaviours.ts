@@ -77,19 +77,21 @@ function showNotifications({ userData, messageOverlay }: ViewsAndUI): void {
 /** While a section that changes the car's look is open, every change goes into the car at once. */
 function saveWhatIsPainted(controller: ViewsAndUI): void {
   const savePaint = () => CurrentCar.saveCarPaint(controller.getCarPaintMaterialParams());
-  const saving = <Args extends unknown[]>(changed: Signal<Args>, save: () => void) => ({
-    onEnter: () => changed.add(save),
-    onExit: () => changed.remove(save),
+  const saving = <Args extends unknown[]>(changed: () => Signal<Args>, save: () => void) => ({
+    onEnter: () => changed().add(save),
+    onExit: () => changed().remove(save),
   });
   const hooks = {
-    colors: saving(controller.onCarPaintMaterialChangedSignal, savePaint),
-    decals: saving(controller.onDecalCarPaintMaterialChangedSignal, () =>
-      CurrentCar.saveDecalCarPaint(controller.getDecalCarPaintMaterialParams()),
+    colors: saving(() => controller.onCarPaintMaterialChangedSignal, savePaint),
+    decals: saving(
+      () => controller.onDecalCarPaintMaterialChangedSignal,
+      () => CurrentCar.saveDecalCarPaint(controller.getDecalCarPaintMaterialParams()),
     ),
-    wheels: saving(controller.onWheelsMaterialChangedSignal, () =>
-      CurrentCar.saveWheelsMaterialPaint(controller.getWheelsMaterialParams()),
+    wheels: saving(
+      () => controller.onWheelsMaterialChangedSignal,
+      () => CurrentCar.saveWheelsMaterialPaint(controller.getWheelsMaterialParams()),
     ),
-    licensePlates: saving(controller.licensePlate.onParamsChangedSignal, savePaint),
+    licensePlates: saving(() => controller.licensePlate.onParamsChangedSignal, savePaint),
   };
   for (const [name, hook] of Object.entries(hooks))
     Object.assign(controller.navigation.getSection(name), hook);

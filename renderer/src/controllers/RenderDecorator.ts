@@ -93,7 +93,7 @@ export function RenderDecorator(controller: ViewsAndUI): void {
   const guiTop2d2 = layer(() => controller.guiTop2d2.changed());
   const pauseMenu = layer(() => controller.guiPauseMenu.changed());
   const preloader = layer();
-  const sideBar = layer();
+  const sideBar = layer(() => controller.sideBar.changed());
   const fullOverlay = layer();
   const debug = layer();
   /** In the order in which they are drawn over the car. */
