@@ -6,6 +6,7 @@ import { sampleCars } from '@talvino/sample-assets/sample-cars';
 import { createServer } from 'vite';
 import { AppServer } from './app-server/AppServer';
 import { seed } from './app-server/seed';
+import { serveDataFiles } from './data-file-server';
 import { serve } from './server';
 
 const DEFAULT_PORT = 8080;
@@ -27,6 +28,7 @@ const server = serve({ app, assets, pages: vite.middlewares });
 // Only this machine reaches the app: the stand-ins are no servers for anybody else.
 server.listen(Number(process.env.PORT ?? DEFAULT_PORT), '127.0.0.1', async () => {
   const { port } = server.address() as AddressInfo;
+  if (process.argv.includes('--edit-data')) serveDataFiles(`${assets.folder}/assets/data`, port);
   if (account) console.log(`An account to look at: ${account.email}, password ${account.password}`);
   await assets.firstStageDone;
   console.log(`Talvino Customizer: http://127.0.0.1:${port}/`);
