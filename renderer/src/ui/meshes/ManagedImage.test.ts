@@ -76,9 +76,9 @@ test('a picture that is asked for while the last one leaves is shown, and only t
   ask('first');
   arrive('first');
   pass(450);
-  const gone: string[] = [];
+  const gone = new Set<string>();
   const watch = (url: string) =>
-    image.texturesByUrl.get(url)!.addEventListener('dispose', () => gone.push(url));
+    image.texturesByUrl.get(url)!.addEventListener('dispose', () => gone.add(url));
   watch('first');
   image.retire(() => {});
   pass(100);
