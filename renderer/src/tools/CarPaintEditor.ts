@@ -41,6 +41,10 @@ const METAL: Folder['parameters'] = {
 const isColor = (value: unknown): value is string =>
   typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value);
 
+/** A colour stays a text for its control, whichever form a record has it in. */
+const likeBefore = (before: unknown, next: unknown) =>
+  isColor(before) && typeof next === 'number' ? `#${next.toString(16).padStart(6, '0')}` : next;
+
 /** A developer's panel over the car: sliders for its paints, and a button that writes the library back. */
 export class CarPaintEditor {
   private readonly gui = new GUI({ title: 'Car paint' });
@@ -84,7 +88,7 @@ export class CarPaintEditor {
     const current = folder.read() as Values;
     const model = this.models.get(folder)!;
     for (const [label, [parameter]] of Object.entries(folder.parameters)) {
-      if (label in model) model[label] = current[parameter];
+      if (label in model) model[label] = likeBefore(model[label], current[parameter]);
     }
   }
 

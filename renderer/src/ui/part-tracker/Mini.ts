@@ -93,6 +93,7 @@ export class Mini extends AnimatedObject3D {
     this.dashedLine.position.y = HEIGHT / 2;
     this.partsCustomizedLabel.position.y = -HEIGHT / 2 + TEXT_ADJUST_Y;
     this.partsTotalLabel.position.y = -HEIGHT / 2 + TEXT_ADJUST_Y + 1;
+    this.onResize();
     this.animationUpdate();
   }
 
@@ -124,7 +125,9 @@ export class Mini extends AnimatedObject3D {
   }
 
   onResize(): void {
-    for (const text of [this.partsCustomizedLabel, this.partsTotalLabel]) text.setMaskSize(text.width);
+    // In the letters' own units, and half of the mask is its gap.
+    for (const text of [this.partsCustomizedLabel, this.partsTotalLabel])
+      text.setMaskSize((2 * text.width) / text.mesh.scale.x);
   }
 
   onOver(): void {
