@@ -1,7 +1,9 @@
 import type { AssetKind } from './AssetKind';
+import { cameras } from './cameras/kind';
+import { carCheck } from './car/check';
 import { car } from './car/kind';
 import { catalogue } from './catalogue/kind';
 import { paints } from './paints/kind';
 
 /** Everything that the asset tree holds. Those that take longest stand first in their stage. */
-export const kinds: AssetKind[] = [...car, catalogue, paints];
+export const kinds: AssetKind[] = [...car, carCheck, cameras, catalogue, paints];

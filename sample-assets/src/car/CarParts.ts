@@ -1,3 +1,4 @@
+import { refineMesh } from '../geometry/cut';
 import {
   addVertex,
   createMesh,
@@ -63,6 +64,9 @@ export function makeShadowPlane(): CarPiece {
   mesh.index.push(0, 1, 2, 0, 2, 3);
   return { path: ['shadowPlane'], material: 'shadowPlane', mesh, uv: [0, 0, 1, 0, 1, 1, 0, 1] };
 }
+
+/** Decals are laid on vertex by vertex, and would be ragged on long triangles. */
+const LONGEST_PAINTED_EDGE = 0.05;
 
 interface Corner {
   name: string;
@@ -145,12 +149,19 @@ export class CarParts {
   }
 
   /** One mesh a material: that is as few as can be drawn. */
-  private nameByMaterial(path: string[], pieces: Piece[]): CarPiece[] {
+  private nameByMaterial(path: string[], made: Piece[]): CarPiece[] {
+    // The coarse car is too coarse for some trims.
+    const pieces = made.filter(({ mesh }) => mesh.index.length);
     const materials = [...new Set(pieces.map(({ material }) => material))];
-    return materials.map((material) => ({
-      path: [...path, material],
-      material,
-      mesh: mergeMeshes(...pieces.filter((piece) => piece.material === material).map(({ mesh }) => mesh)),
-    }));
+    return materials.map((material) => {
+      const mesh = mergeMeshes(
+        ...pieces.filter((piece) => piece.material === material).map((piece) => piece.mesh),
+      );
+      return {
+        path: [...path, material],
+        material,
+        mesh: material === 'carPaint' ? refineMesh(mesh, () => LONGEST_PAINTED_EDGE, 4) : mesh,
+      };
+    });
   }
 }

@@ -6,11 +6,14 @@ import { Occluder } from '../geometry/Occluder';
 import { encodeMesh } from '../shared/mesh';
 import { createHierarchy, findNode } from '../shared/scene-hierarchy';
 import { CarParts, type CarPiece, makeShadowPlane } from './CarParts';
-import { shadeMesh } from './shade';
+import { createShade } from './shade';
 
 type Quality = 'fine' | 'coarse';
 /** The race drives a coarser car, with the same names. */
-const folders: Record<Quality, string> = { fine: 'cars/talvino2015', coarse: 'cars/talvino2015-low-poly' };
+export const folders: Record<Quality, string> = {
+  fine: 'cars/talvino2015',
+  coarse: 'cars/talvino2015-low-poly',
+};
 
 interface Choice {
   category: string;
@@ -24,8 +27,8 @@ const everything = partTable.flatMap(({ slug, choices }) =>
 /** A geometry is named for its node, so no two nodes share one: paint and decals write into it. */
 const geometryOf = ({ path }: CarPiece): string => path.join('/');
 
-/** Glass lets the light through. */
-const CLEAR = new Set(['glassWindow', 'glassClear', 'glassRed']);
+/** Glass lets the light through, and the number plate would leave smudges on the paint behind it. */
+const CLEAR = new Set(['glassWindow', 'glassClear', 'glassRed', 'licensePlate']);
 const createOccluders = (pieces: CarPiece[]) =>
   pieces.filter(({ material }) => !CLEAR.has(material)).map(({ mesh }) => new Occluder(mesh));
 
@@ -40,42 +43,54 @@ function writeGeometry(write: Write, quality: Quality, choices: Choice[]): void 
   for (const { category, design } of choices) {
     const pieces = car.make(category, design);
     const others = surroundings.filter((other) => other.category !== category);
-    const occluders = [...others.flatMap((other) => other.occluders), ...createOccluders(pieces)];
-    for (const piece of pieces) {
-      const shade = shadeMesh(piece.mesh, piece.material, occluders);
+    const shade = createShade([...others.flatMap((other) => other.occluders), ...createOccluders(pieces)]);
+    for (const piece of pieces)
       write(
         `${folders[quality]}/geometry/${geometryOf(piece)}.b3d.dflr`,
-        encodeMesh({ ...piece.mesh, uv: piece.uv, shade }),
+        encodeMesh({ ...piece.mesh, uv: piece.uv, shade: shade(piece.mesh, piece.material) }),
       );
-    }
   }
 }
 
-/** Every promised folder gets a file, but for choices that only leave something away. */
-const foldersOf = (quality: Quality, choices: Choice[]) => [
-  ...new Set(choices.map(({ category }) => `${folders[quality]}/geometry/${meshGroupOf(category)}/`)),
+const createGeometryKind = (name: string, quality: Quality, choices: Choice[]): AssetKind => {
+  const groups = new Set(
+    choices.map(
+      ({ category, design }) => meshGroupOf(category) + (category === 'wheels' ? `/${design}` : ''),
+    ),
+  );
+  return {
+    name: `car-${name}`,
+    stage: 'first',
+    module: import.meta.url,
+    files: () => [...groups].map((group) => `${folders[quality]}/geometry/${group}/`),
+    make: (write) => writeGeometry(write, quality, choices),
+  };
+};
+
+/** Shading takes long, so it is shared out: every wheel by itself, then about equal shares of all else. */
+const SHARES = [
+  ['shell', 'hood'],
+  ['grilles-upper', 'tail-lamps-upper'],
+  ['glass', 'bumper-rear', 'tires'],
 ];
-
-const createGeometryKind = (name: string, quality: Quality, choices: Choice[]): AssetKind => ({
-  name,
-  stage: 'first',
-  module: import.meta.url,
-  files: () => foldersOf(quality, choices),
-  make: (write) => writeGeometry(write, quality, choices),
-});
-
-/** What takes longest to shade is made apart. */
-const APART = ['wheels', 'shell', 'grilles-upper', 'glass'];
+const isApart = ({ category }: Choice) => category === 'wheels' || SHARES.flat().includes(category);
 const fineKinds = [
-  ...APART.map((category) => ({ name: category, isIn: (slug: string) => slug === category })),
-  { name: 'parts', isIn: (slug: string) => !APART.includes(slug) },
-].map(({ name, isIn }) =>
-  createGeometryKind(
-    `car-${name}`,
-    'fine',
-    everything.filter(({ category }) => isIn(category)),
+  ...everything
+    .filter(({ category }) => category === 'wheels')
+    .map((choice) => createGeometryKind(`wheels-${choice.design}`, 'fine', [choice])),
+  ...SHARES.map((share) =>
+    createGeometryKind(
+      share[0]!,
+      'fine',
+      everything.filter(({ category }) => share.includes(category)),
+    ),
   ),
-);
+  createGeometryKind(
+    'rest',
+    'fine',
+    everything.filter((choice) => !isApart(choice)),
+  ),
+];
 
 const hierarchies: AssetKind = {
   name: 'car',
@@ -110,6 +125,6 @@ const hierarchies: AssetKind = {
 
 export const car: AssetKind[] = [
   ...fineKinds,
-  createGeometryKind('car-coarse', 'coarse', everything),
+  createGeometryKind('coarse', 'coarse', everything),
   hierarchies,
 ];

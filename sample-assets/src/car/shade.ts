@@ -5,7 +5,7 @@ import type { Vec3 } from '../geometry/vector';
 // Reflections come from pictures of the surroundings, which know nothing of the car itself. All shade inside grilles,
 // wheel arches and cabin is in the vertex colours: how much of the sky each vertex sees past the car.
 
-const RAYS = 96;
+const RAYS = 64;
 const REACH = 0.55;
 /** Directions round the z axis, more of them near it, where more light comes in. */
 const directions = Array.from({ length: RAYS }, (_, i): Vec3 => {
@@ -27,7 +27,10 @@ function seeSky([x, y, z]: Vec3, [nx, ny, nz]: Vec3, lift: number, occluders: Oc
   const a = -1 / (sign + nz);
   const b = nx * ny * a;
   let open = 0;
-  for (const [u, v, w] of directions) {
+  for (const direction of directions) {
+    const u = direction[0];
+    const v = direction[1];
+    const w = direction[2];
     const dx = u * (1 + sign * nx * nx * a) + v * b + w * nx;
     const dy = u * sign * b + v * (sign + ny * ny * a) + w * ny;
     const dz = -u * sign * nx - v * ny + w * nz;
@@ -38,22 +41,27 @@ function seeSky([x, y, z]: Vec3, [nx, ny, nz]: Vec3, lift: number, occluders: Oc
   return open / RAYS;
 }
 
-/** The light at every vertex, from 0 to 1. The car's two sides count as alike. */
-export function shadeMesh(mesh: TriangleMesh, material: string, occluders: Occluder[]): number[] {
+/**
+ * Finds the light at every vertex of a mesh, from 0 to 1. The car's two sides count as alike, so the second of two
+ * mirrored meshes costs nothing.
+ */
+export function createShade(occluders: Occluder[]): (mesh: TriangleMesh, material: string) => number[] {
   const known = new Map<string, number>();
-  return Array.from({ length: mesh.position.length / 3 }, (_, i) => {
-    const point = positionOf(mesh, i);
-    const normal = normalOf(mesh, i);
-    if (point[2] < 0) {
-      point[2] *= -1;
-      normal[2] *= -1;
-    }
-    const key = `${point.map((value) => Math.round(value * 2000))}:${normal.map((value) => Math.round(value * 20))}`;
-    let light = known.get(key);
-    if (light === undefined) {
-      light = seeSky(point, normal, liftOf(material), occluders) ** powerOf(material);
-      known.set(key, light);
-    }
-    return light;
-  });
+  return (mesh, material) =>
+    Array.from({ length: mesh.position.length / 3 }, (_, i) => {
+      const point = positionOf(mesh, i);
+      const normal = normalOf(mesh, i);
+      if (point[2] < 0) {
+        point[2] *= -1;
+        normal[2] *= -1;
+      }
+      const place = point.map((value) => Math.round(value * 2000));
+      const key = `${place}:${normal.map((value) => Math.round(value * 20))}:${material}`;
+      let light = known.get(key);
+      if (light === undefined) {
+        light = seeSky(point, normal, liftOf(material), occluders) ** powerOf(material);
+        known.set(key, light);
+      }
+      return light;
+    });
 }

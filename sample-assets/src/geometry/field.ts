@@ -36,17 +36,26 @@ export function createOutlineDistance(
       const distance = Math.hypot(outX, outY);
       return [distance, (Math.sign(x - left) * outX) / distance, (Math.sign(y - bottom) * outY) / distance];
     }
+    // No pairs of numbers in here: this loop takes most of the time that cutting does.
     let best = Number.POSITIVE_INFINITY;
-    let [bestX, bestY] = [0, 0];
+    let bestX = 0;
+    let bestY = 0;
     let isInside = false;
     for (let i = 0; i < line.length; i++) {
       const j = i + 1 < line.length ? i + 1 : 0;
-      const [ax, ay] = [xs[i]!, ys[i]!];
-      const [ex, ey] = [xs[j]! - ax, ys[j]! - ay];
+      const ax = xs[i]!;
+      const ay = ys[i]!;
+      const ex = xs[j]! - ax;
+      const ey = ys[j]! - ay;
       const t = Math.min(1, Math.max(0, ((x - ax) * ex + (y - ay) * ey) / (ex * ex + ey * ey)));
-      const [dx, dy] = [x - ax - ex * t, y - ay - ey * t];
+      const dx = x - ax - ex * t;
+      const dy = y - ay - ey * t;
       const squared = dx * dx + dy * dy;
-      if (squared < best) [best, bestX, bestY] = [squared, dx, dy];
+      if (squared < best) {
+        best = squared;
+        bestX = dx;
+        bestY = dy;
+      }
       if (ay > y !== ys[j]! > y && x < (ex * (y - ay)) / ey + ax) isInside = !isInside;
     }
     const distance = Math.sqrt(best) || 1e-9;
