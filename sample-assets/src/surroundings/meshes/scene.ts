@@ -1,0 +1,39 @@
+import type { Write } from '../../AssetKind';
+import { encodeMesh } from '../../shared/mesh';
+import { createHierarchy, type SceneHierarchy } from '../../shared/scene-hierarchy';
+import { makeDisc, makeDome, type PictureMesh } from './panoramaMeshes';
+
+/** The meshes of a surrounding by name. The app has a material for each of these names. */
+export type SceneParts = Record<
+  string,
+  { material: 'sky' | 'floor' | 'floorAlpha' | 'platform'; make(): PictureMesh }
+>;
+
+const geometryName = (scene: string, part: string) => `${scene}.${part}`;
+export const hierarchyFile = (scene: string): string => `environments/meshes/${scene}.hierarchy.json`;
+export const geometryFile = (name: string): string => `environments/meshes/geometry/${name}.b3d.dflr`;
+
+export const listSceneFiles = (scene: string, parts: SceneParts): string[] => [
+  hierarchyFile(scene),
+  ...Object.keys(parts).map((part) => geometryFile(geometryName(scene, part))),
+];
+
+/** Writes the meshes and their tree, which may hold objects besides that are written elsewhere. */
+export function writeScene(write: Write, scene: string, parts: SceneParts, guests?: SceneHierarchy): void {
+  const pieces = Object.entries(parts).map(([part, { material, make }]) => {
+    const geometry = geometryName(scene, part);
+    write(geometryFile(geometry), encodeMesh(make()));
+    return { path: [part], material, geometry };
+  });
+  write(hierarchyFile(scene), JSON.stringify({ ...createHierarchy(pieces), ...guests }));
+}
+
+/** Wherever the eye of a surrounding stands, its floor reaches a little farther than its sky: no crack opens between them. */
+export const FLOOR_RADIUS = 238;
+export const SKY_RADIUS = 230;
+
+/** Open land under a sky, seen from this height. */
+export const createOpenScene = (eye: number): SceneParts => ({
+  sky: { material: 'sky', make: () => makeDome({ eye, radius: SKY_RADIUS }) },
+  floor: { material: 'floor', make: () => makeDisc({ eye, radius: FLOOR_RADIUS }) },
+});
