@@ -63,7 +63,7 @@ const CUBE_SIZE = 128;
 const METAL_LOBE = 60;
 const reflectionKinds = ['environment', 'topCoat', 'metalBase', 'diffuse'] as const;
 
-const pictureFile = (name: string, isPhone = false) =>
+export const pictureFile = (name: string, isPhone = false): string =>
   `environments/textures${isPhone ? 'Mobile' : ''}/${name}.jpg`;
 const faceFile = (name: string, kind: string, face: string) =>
   `environments/cubemaps/${name}-${kind}.${face}.png`;

@@ -1,4 +1,5 @@
 import type { Vec3 } from '../../geometry/vector';
+import { openLand } from '../meshes/openLand';
 import {
   joinMeshes,
   makeDisc,
@@ -7,7 +8,7 @@ import {
   type PictureMesh,
   panoramaHeight,
 } from '../meshes/panoramaMeshes';
-import { type SceneParts, SKY_RADIUS } from '../meshes/scene';
+import type { SceneParts } from '../meshes/scene';
 import { deck, settings } from './settings';
 
 const { eye } = settings;
@@ -56,7 +57,7 @@ function makeDeck(): PictureMesh {
 export const scene: SceneParts = {
   sky: {
     material: 'sky',
-    make: () => joinMeshes([makeDome({ eye, radius: SKY_RADIUS, bottom: -18 }), ...makeParapet()]),
+    make: () => joinMeshes([makeDome({ eye, radius: openLand.skyRadius, bottom: -18 }), ...makeParapet()]),
   },
   floor: { material: 'floor', make: makeDeck },
 };

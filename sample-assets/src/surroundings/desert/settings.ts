@@ -1,8 +1,9 @@
 import type { GradeSettings, SurroundingSettings } from '../createSurrounding';
+import { openLand } from '../meshes/openLand';
 import type { SkySettings } from '../scenery/GradientSky';
 
 export const settings: SurroundingSettings = {
-  eye: 3.5,
+  eye: openLand.eye,
   exposure: 1,
   knee: 0.55,
   paintGain: 1.06,

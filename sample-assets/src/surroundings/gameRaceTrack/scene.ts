@@ -1,6 +1,7 @@
 import type { Vec2, Vec3 } from '../../geometry/vector';
+import { openLand } from '../meshes/openLand';
 import { joinMeshes, makeDome, makeQuad, type PictureMesh } from '../meshes/panoramaMeshes';
-import { type SceneParts, SKY_RADIUS } from '../meshes/scene';
+import type { SceneParts } from '../meshes/scene';
 import { haloSize, heightOfRow, strips } from './drawPicture';
 import { finish, masts, settings, track } from './settings';
 
@@ -197,7 +198,7 @@ function makeSign(number: number): PictureMesh {
 export const scene: SceneParts = {
   skyDome: {
     material: 'sky',
-    make: () => makeDome({ eye: settings.eye, radius: SKY_RADIUS, bottom: -3 }),
+    make: () => makeDome({ eye: settings.eye, radius: openLand.skyRadius, bottom: -3 }),
   },
   track: { material: 'floor', make: makeRoad },
   sides: {

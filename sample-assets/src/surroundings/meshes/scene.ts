@@ -1,6 +1,7 @@
 import type { Write } from '../../AssetKind';
 import { encodeMesh } from '../../shared/mesh';
 import { createHierarchy, type SceneHierarchy } from '../../shared/scene-hierarchy';
+import { openLand } from './openLand';
 import { makeDisc, makeDome, type PictureMesh } from './panoramaMeshes';
 
 /** The meshes of a surrounding by name. The app has a material for each of these names. */
@@ -28,12 +29,10 @@ export function writeScene(write: Write, scene: string, parts: SceneParts, guest
   write(hierarchyFile(scene), JSON.stringify({ ...createHierarchy(pieces), ...guests }));
 }
 
-/** Wherever the eye of a surrounding stands, its floor reaches a little farther than its sky: no crack opens between them. */
-export const FLOOR_RADIUS = 238;
-export const SKY_RADIUS = 230;
+const { eye, floorRadius, skyRadius } = openLand;
 
-/** Open land under a sky, seen from this height. */
-export const createOpenScene = (eye: number): SceneParts => ({
-  sky: { material: 'sky', make: () => makeDome({ eye, radius: SKY_RADIUS }) },
-  floor: { material: 'floor', make: () => makeDisc({ eye, radius: FLOOR_RADIUS }) },
-});
+/** Open land under a sky. */
+export const openScene: SceneParts = {
+  sky: { material: 'sky', make: () => makeDome({ eye, radius: skyRadius }) },
+  floor: { material: 'floor', make: () => makeDisc({ eye, radius: floorRadius }) },
+};

@@ -1,7 +1,13 @@
 import type { GradeSettings, SurroundingSettings } from '../createSurrounding';
+import { openLand } from '../meshes/openLand';
 import type { SkySettings } from '../scenery/GradientSky';
 
-export const settings: SurroundingSettings = { eye: 3.5, exposure: 1, knee: 0.55, floorReflection: 0.28 };
+export const settings: SurroundingSettings = {
+  eye: openLand.eye,
+  exposure: 1,
+  knee: 0.55,
+  floorReflection: 0.28,
+};
 
 export const grade: GradeSettings = {
   tone: {

@@ -1,0 +1,59 @@
+import type { AssetKind } from '../../AssetKind';
+import { pixelsToJpeg } from '../../shared/jpeg';
+import { pictureFile, recordFile } from '../createSurrounding';
+import { encodeToneMap } from '../light/encodeToneMap';
+import { listSceneFiles, openScene, type SceneParts, writeScene } from '../meshes/scene';
+
+/** Panoramas that the app makes itself, from stickers, run the other way round. */
+const turned: SceneParts = Object.fromEntries(
+  Object.entries(openScene).map(([name, { material, make }]) => [
+    name,
+    {
+      material,
+      make() {
+        const mesh = make();
+        return { ...mesh, uv: mesh.uv.map((value, i) => (i % 2 ? value : 0.25 - value)) };
+      },
+    },
+  ]),
+);
+
+const scenes: Record<string, SceneParts> = {
+  basic: openScene,
+  stickers: turned,
+  empty: {},
+};
+
+const STREET = 'streetView';
+/** The street's own panorama comes from outside, and a surrounding must have a picture. */
+const blank = { width: 8, height: 4, data: new Uint8Array(8 * 4 * 3).fill(128) };
+
+const toneMaps = {
+  original: {},
+  notFound: { contrast: 1.06 },
+  'notFound.vig': { contrast: 1.06, exposure: 0.72 },
+  [STREET]: {},
+  [`${STREET}.vig`]: { exposure: 0.8 },
+};
+const toneMapFile = (name: string) => `tonemaps/${name}.png`;
+
+/** What several surroundings share, and the street, which has nothing of its own. */
+export const commonSurroundings: AssetKind = {
+  name: 'surroundings-common',
+  stage: 'first',
+  module: import.meta.url,
+  files: () => [
+    ...Object.entries(scenes).flatMap(([name, parts]) => listSceneFiles(name, parts)),
+    ...Object.keys(toneMaps).map(toneMapFile),
+    recordFile(STREET),
+    pictureFile(STREET),
+    pictureFile(STREET, true),
+  ],
+  make(write) {
+    for (const [name, parts] of Object.entries(scenes)) writeScene(write, name, parts);
+    for (const [name, grade] of Object.entries(toneMaps)) write(toneMapFile(name), encodeToneMap(grade));
+    const record = { mesh: 'empty', texture: STREET, cubemaps: 'tarmac', tonemap: STREET };
+    write(recordFile(STREET), JSON.stringify(record, null, 2));
+    for (const isPhone of [false, true]) write(pictureFile(STREET, isPhone), pixelsToJpeg(blank));
+  },
+};
