@@ -111,7 +111,7 @@ async function writePictures(write: Write, surrounding: Surrounding, place: Plac
   write(pictureFile(name, true), encodeJpeg(small, 94));
   // At less quality, dark skies show patches.
   write(pictureFile(name), encodeJpeg(canvas, 96));
-  if (thumbnail !== undefined) write(thumbnailFile(name), encodeJpeg(drawThumbnail(small, thumbnail), 88));
+  if (thumbnail !== undefined) write(thumbnailFile(name), encodeJpeg(drawThumbnail(canvas, thumbnail), 88));
   if (drawAlpha) {
     const alpha = pixelsToJpeg(drawAlpha(), 90);
     for (const isPhone of [false, true]) write(pictureFile(`${name}.alpha`, isPhone), alpha);
