@@ -58,6 +58,7 @@ export class CubbyDoor extends Mesh<PlaneGeometry, ShaderMaterial> {
   onPress?: Done;
   onSelect?: Done;
   private readonly light: GsapValue;
+  private readonly number: CubbyDoorNumber;
 
   constructor(texturePath: string, doorNumber: number) {
     shared ??= share(texturePath);
@@ -89,7 +90,14 @@ export class CubbyDoor extends Mesh<PlaneGeometry, ShaderMaterial> {
         this._changed = true;
       },
     });
-    this.add(new CubbyDoorNumber(shared.texture, open, doorNumber));
+    this.number = new CubbyDoorNumber(shared.texture, open, doorNumber);
+    this.add(this.number);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.material.dispose();
+    this.number.material.dispose();
   }
 
   animationUpdate(): void {
@@ -105,8 +113,10 @@ export class CubbyDoor extends Mesh<PlaneGeometry, ShaderMaterial> {
     this.hide(done);
   }
 
+  /** Without a callback the light is there at once. */
   changeLight(isOn: boolean, done?: Done): void {
-    this.light.changeState(isOn, done);
+    if (isOn) this.light.show(done);
+    else this.light.hide(done);
   }
 }
 

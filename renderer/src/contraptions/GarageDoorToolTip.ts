@@ -43,7 +43,7 @@ export class GarageDoorToolTip extends AnimatedObject3D {
       timeRemapDuration: 0.5,
       timeRemapEase: eases.EXPO_OUT,
     });
-    underline.position.set(0, -TEXT_HEIGHT, 0.1);
+    underline.position.set(0, -0.15 - TEXT_HEIGHT, 2.1);
     this.add(background, underline, this.nameLabel);
     // Labels are written for screens, whose heights count downwards.
     super.remove(this.nameLabel);
@@ -51,7 +51,8 @@ export class GarageDoorToolTip extends AnimatedObject3D {
     this.changeableItems.push(this.nameLabel);
     this.sign.add(this.nameLabel);
     this.sign.rotation.x = Math.PI;
-    this.sign.position.y = 0.15;
+    // In front of the door, so that nothing in the cubby covers it.
+    this.sign.position.set(0, -0.15, 2);
     this.sign.scale.setScalar(METRES);
     Object3D.prototype.add.call(this, this.sign);
     this.setAnimationValue(0);

@@ -12,10 +12,8 @@ import {
 import type { CarRecord } from '../car-types';
 import { CubbyDoor } from '../contraptions/CubbyDoor';
 import { GarageDoorToolTip } from '../contraptions/GarageDoorToolTip';
-import { textureCache } from '../render/texture-caches/textureCache';
 import { InteractiveRegionButtonHitTester2 } from '../ui/controllers/InteractiveRegionButtonHitTester2';
-import { hashCar } from '../util/hashes';
-import { CarPhotographer } from './garage/CarPhotographer';
+import { CarPictures } from './garage/CarPictures';
 import { BILLBOARD, type CubbyPlace, cubbyPlaces, DOOR_WIDTH } from './garage/layout';
 import type { ViewsAndUI } from './ViewsAndUI';
 
@@ -35,6 +33,10 @@ declare module './ViewsAndUI' {
     /** Pictures, then doors: what hides the car in small views of the hall. */
     getGarageObjects(): Object3D[];
     setAllowChangingCars(allowed: boolean): void;
+    /** Whether presses that began on the side bar or its menu button are kept from the doors. */
+    setUI(on: boolean): void;
+    /** The mouse is on the button that opens the side bar. */
+    desktopHamburgerOver?: boolean;
   }
 }
 
@@ -46,13 +48,15 @@ interface Cubby {
 
 const HIT_TEST_PRIORITY = 6;
 
-/** A car's data without what ties it to the app: a record that can be loaded again later. */
+/** A copy that can be loaded again after other cars. The signal would mark it as the app's one current car. */
 function keep(car: CarRecord): CarRecord {
-  const { id, name, model, environment, images, url, public: isPublic, copyable, user, parts } = car;
-  const current = Object.fromEntries(
-    Object.entries(parts?.current ?? {}).map(([category, part]) => [category, { ...part }]),
-  );
-  return { id, name, model, environment, images, url, public: isPublic, copyable, user, parts: { current } };
+  const current = Object.entries(car.parts?.current ?? {}).map(([category, part]) => [
+    category,
+    structuredClone({ ...part }),
+  ]);
+  const copy = { ...car, parts: { current: Object.fromEntries(current) } };
+  Reflect.deleteProperty(copy, 'changedSignal');
+  return copy;
 }
 
 /** A round hall with the user's cars behind its doors; choosing a door brings out the car. */
@@ -65,16 +69,18 @@ class GarageHall {
   private hoveredDoor?: CubbyDoor;
   private isBusy = false;
   private isAllowed = true;
+  private isSideBarChecked = false;
   private wantsHits = false;
   private tooltip?: GarageDoorToolTip;
   private hitTester?: InteractiveRegionButtonHitTester2;
-  private readonly photographer: CarPhotographer;
+  private readonly pictures: CarPictures;
+  private readonly billboardGeometry = new PlaneGeometry(BILLBOARD.width, BILLBOARD.height);
   private readonly frustum = new Frustum();
   private readonly projection = new Matrix4();
   private readonly sphere = new Sphere();
 
   constructor(private readonly controller: ViewsAndUI) {
-    this.photographer = new CarPhotographer(controller);
+    this.pictures = new CarPictures(controller);
   }
 
   get isBuilt(): boolean {
@@ -87,9 +93,8 @@ class GarageHall {
     const { sceneCarAndEnvironment: scene, environment, paths } = controller;
     environment.hotSpotsProhibited = true;
     controller.onInteractivityChangedSignal.add(this.updateHitTesting);
-    const geometry = new PlaneGeometry(BILLBOARD.width, BILLBOARD.height);
     this.cubbies = cubbyPlaces.map((place, i) => {
-      const billboard = new Mesh(geometry, new MeshBasicMaterial({ transparent: true }));
+      const billboard = new Mesh(this.billboardGeometry, new MeshBasicMaterial({ transparent: true }));
       billboard.name = `billboard${i}`;
       billboard.visible = false;
       billboard.position.set(...place.billboard);
@@ -122,20 +127,23 @@ class GarageHall {
   /** Takes a picture of every car that has none yet, and then brings back the one that was there. */
   fill(given: CarRecord[], progress: Progress, done: Done = () => {}): void {
     const { controller } = this;
-    const { Renderer, car } = controller;
+    const { Renderer } = controller;
     this.build();
     controller.garageVisible = true;
-    const cars = given.slice(0, this.cubbies.length);
+    this.outDoor = undefined;
+    const { cubbies } = this;
+    const cars = given.slice(0, cubbies.length);
     const current = Renderer.getCurrentCar();
     const out = current?.id ? current : cars[0];
     const kept = out && keep(out);
-    for (const [i, { door }] of this.cubbies.entries()) if (i < cars.length) door.changeLight(true, () => {});
+    for (const { door } of cubbies.slice(0, cars.length)) door.changeLight(true, () => {});
 
     const finish = () => {
-      this.photographer.putBack();
+      this.pictures.putCarBack();
       controller._view3dChanged = true;
       done();
-      for (const { door } of this.cubbies.slice(cars.length)) {
+      if (cubbies !== this.cubbies) return;
+      for (const { door } of cubbies.slice(cars.length)) {
         this.setSelectable(door, false);
         door.car = undefined;
         door.close(() => {});
@@ -144,7 +152,8 @@ class GarageHall {
     };
     const next = (k: number) => {
       const record = cars[k];
-      if (!record) {
+      // Somebody who leaves meanwhile still gets the car back.
+      if (!record || cubbies !== this.cubbies) {
         progress(1);
         const end = () => controller.deferRenderTask(finish);
         if (kept) Renderer.changeCar(kept, false, end);
@@ -152,19 +161,14 @@ class GarageHall {
         return;
       }
       progress(k / cars.length);
-      const key = hashCar(record);
-      const cubby = this.cubbies[k]!;
-      const show = () => {
-        this.putBehindDoor(cubby, record, kept);
-        if (!textureCache.hasTexture(key) && car.root) {
-          textureCache.setTexture(key, this.photographer.take(cubby.place));
+      const cubby = cubbies[k]!;
+      this.pictures.get(record, cubby.place, (picture) => {
+        if (cubbies === this.cubbies) {
+          this.putBehindDoor(cubby, record, kept);
+          this.showPicture(cubby, picture);
         }
-        textureCache.getTexture(key, (texture) => this.showPicture(cubby, texture));
         next(k + 1);
-      };
-      const showSoon = () => controller.deferRenderTask(show);
-      if (textureCache.hasTexture(key)) showSoon();
-      else Renderer.changeCar(record, false, showSoon);
+      });
     };
     next(0);
   }
@@ -172,11 +176,13 @@ class GarageHall {
   remove(): void {
     if (!this.isBuilt) return;
     const { controller } = this;
+    // First of all, since it gives back the door that the pointer is on.
+    this.setHitTesting(false);
     this.tooltip?.hide();
     for (const { billboard, door } of this.cubbies) {
       controller.sceneCarAndEnvironment.remove(billboard, door);
       billboard.material.dispose();
-      door.material.dispose();
+      door.dispose();
     }
     this.cubbies = [];
     this.openDoors.length = 0;
@@ -184,7 +190,6 @@ class GarageHall {
     this.hoveredDoor = undefined;
     this.isBusy = false;
     controller.garageVisible = false;
-    this.setHitTesting(false);
     controller.onInteractivityChangedSignal.remove(this.updateHitTesting);
     controller.environment.hotSpotsProhibited = false;
   }
@@ -210,6 +215,10 @@ class GarageHall {
     this.isAllowed = allowed;
   }
 
+  setSideBarChecked(isChecked: boolean): void {
+    this.isSideBarChecked = isChecked;
+  }
+
   private putBehindDoor({ door }: Cubby, car: CarRecord, kept?: CarRecord): void {
     door.car = car;
     const isOut = !car.id || car.id === kept?.id;
@@ -229,9 +238,8 @@ class GarageHall {
   }
 
   private setSelectable(door: CubbyDoor, isSelectable: boolean): void {
-    const at = this.openDoors.indexOf(door);
-    if (isSelectable && at < 0) this.openDoors.push(door);
-    if (!isSelectable && at >= 0) this.openDoors.splice(at, 1);
+    if (isSelectable) this.hitTester?.add(door);
+    else this.hitTester?.remove(door);
   }
 
   private setHitTesting(isOn: boolean): void {
@@ -252,10 +260,17 @@ class GarageHall {
     door.onPress = () => this.hideName();
   }
 
+  private isMeantForSideBar(): boolean {
+    const { pointers, renderRegionLeft, desktopHamburgerOver } = this.controller;
+    const { isDown, downX } = pointers.mouse;
+    return isDown && (downX < renderRegionLeft.width || Boolean(desktopHamburgerOver));
+  }
+
   private select(door: CubbyDoor): void {
-    const { controller } = this;
+    const { controller, cubbies } = this;
     const { car } = door;
     if (!car || !this.isAllowed || this.isBusy) return;
+    if (this.isSideBarChecked && this.isMeantForSideBar()) return;
     this.isBusy = true;
     this.setHitTesting(false);
     this.setSelectable(door, false);
@@ -263,13 +278,14 @@ class GarageHall {
     this.outDoor = door;
     controller.onGarageDoorSelectSignal.dispatch();
     const finish = () => {
-      this.setHitTesting(this.isBuilt);
+      if (cubbies !== this.cubbies) return;
+      this.setHitTesting(true);
       this.isBusy = false;
     };
     door.close(() =>
       controller.Renderer.changeCar(car, true, () => {
         controller.onGarageCarLoadSignal.dispatch(car);
-        if (previous?.car) {
+        if (previous?.car && cubbies === this.cubbies) {
           this.setSelectable(previous, true);
           previous.open(finish);
         } else {
@@ -318,5 +334,6 @@ export function GarageDecorator(controller: ViewsAndUI): void {
     garageChanged: () => hall.changed(),
     getGarageObjects: () => hall.getObjects(),
     setAllowChangingCars: (allowed) => hall.setAllowed(allowed),
+    setUI: (on) => hall.setSideBarChecked(on),
   } satisfies Partial<ViewsAndUI>);
 }

@@ -4,7 +4,7 @@ import type { Texture } from 'three';
 export interface TextureCache {
   hasTexture(key: string): boolean;
   getTexture(key: string, callback: (texture: Texture | null) => void): void;
-  /** Pixels and size are for caches that outlive the app. */
+  /** Pixels (in rows from the bottom up, as the GPU reads them) and size are for caches that outlive the app. */
   setTexture(key: string, texture: Texture, pixels?: Uint8Array, width?: number, height?: number): void;
   releaseTexture(texture: Texture): void;
   clear(): void;
@@ -15,7 +15,11 @@ const textures = new Map<string, Texture>();
 /** Lives as long as the app. The textures stay their makers' to dispose of. */
 export const textureCache: TextureCache = {
   hasTexture: (key) => textures.has(key),
-  getTexture: (key, callback) => callback(textures.get(key) ?? null),
+  getTexture(key, callback) {
+    const texture = textures.get(key);
+    if (texture) console.log('retreiving active texture', key);
+    callback(texture ?? null);
+  },
   setTexture(key, texture) {
     if (textures.has(key)) {
       throw new Error('Already exists. Change your implementation to check if the texture exists first.');

@@ -11,7 +11,15 @@ function draw(pixels: Uint8Array, width: number, height: number): HTMLCanvasElem
   const canvas = document.createElement('canvas');
   canvas.width = width;
   canvas.height = height;
-  canvas.getContext('2d')!.putImageData(new ImageData(new Uint8ClampedArray(pixels), width, height), 0, 0);
+  const context = canvas.getContext('2d')!;
+  const image = context.createImageData(width, height);
+  const rowLength = width * 4;
+  // A file begins with the upper row.
+  for (let row = 0; row < height; row++) {
+    const from = (height - 1 - row) * rowLength;
+    image.data.set(pixels.subarray(from, from + rowLength), row * rowLength);
+  }
+  context.putImageData(image, 0, 0);
   return canvas;
 }
 
