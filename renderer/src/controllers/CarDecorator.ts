@@ -1,5 +1,6 @@
 import { JitGeometrySceneLoader } from '@talvino/scene-loader';
 import { Signal } from '@talvino/signal';
+import { time } from '@talvino/time';
 import type { BufferGeometry, Mesh } from 'three';
 import type { ViewsAndUI } from './ViewsAndUI';
 
@@ -25,6 +26,8 @@ export interface CarLoader extends JitGeometrySceneLoader {
 }
 
 const LOW_POLY = 'low-poly';
+/** A tree that could not be had is asked for again after this many milliseconds. */
+const RETRY_DELAY = 3000;
 
 export function CarDecorator(controller: ViewsAndUI): void {
   const { paths, sceneCarAndEnvironment } = controller;
@@ -36,10 +39,15 @@ export function CarDecorator(controller: ViewsAndUI): void {
   const onMeshDestroySignal: CarLoader['onMeshDestroySignal'] = new Signal();
   let quality: CarQuality = 'high';
   let isLoading = true;
+  let retry = 0;
   /** Everybody who waits for the tree that was asked for last. */
   let waiting: Done[] = [];
 
-  const finish = () => {
+  const finish = (error?: Error) => {
+    if (error) {
+      retry = time.setTimeout(load, RETRY_DELAY);
+      return;
+    }
     isLoading = false;
     const done = waiting;
     waiting = [];
@@ -58,6 +66,12 @@ export function CarDecorator(controller: ViewsAndUI): void {
     onComplete: finish,
   });
 
+  const load = () => {
+    time.clearTimeout(retry);
+    isLoading = true;
+    loader.load(options(quality));
+  };
+
   const loader = new JitGeometrySceneLoader(options(quality));
   controller.car = Object.assign(loader, {
     onNewMeshSignal,
@@ -73,9 +87,8 @@ export function CarDecorator(controller: ViewsAndUI): void {
       if (loader.root) loader.root.userData.riggedForGame = false;
       if (done) waiting.push(done);
       quality = wanted;
-      isLoading = true;
-      loader.load(options(wanted));
+      load();
     },
-    reload: () => loader.load(options(quality)),
+    reload: load,
   });
 }

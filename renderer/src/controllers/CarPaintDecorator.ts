@@ -1,6 +1,6 @@
 import { Signal } from '@talvino/signal';
 import { Color, type ShaderMaterial } from 'three';
-import type { CubeMapName } from '../materials/CarMaterialLibrary';
+import { cubeMapNames } from '../materials/CarMaterialLibrary';
 import { capitalizeFirstLetter } from '../util/text-case';
 import { PaintLayer, tintLikeChrome } from './paint/PaintLayer';
 import {
@@ -107,8 +107,8 @@ export function CarPaintDecorator(controller: ViewsAndUI): void {
       if (chromify) tintLikeChrome(filter, diffuse);
       for (const key of ['topCoatNoiseScale', 'topCoatNoiseStrength'] as const)
         if (change[key] !== undefined) uniforms[key]!.value = change[key];
-      uniforms.topCoatEnvMap!.value =
-        controller.environment.cubeMaps[(stored.topCoatEnvMap ?? DEFAULT_CUBE_MAP) as CubeMapName];
+      const cubeMap = cubeMapNames.find((name) => name === stored.topCoatEnvMap) ?? DEFAULT_CUBE_MAP;
+      uniforms.topCoatEnvMap!.value = controller.environment.cubeMaps[cubeMap];
       signals.get(material)?.dispatch();
       controller._view3dChanged = true;
     },

@@ -117,8 +117,11 @@ export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
       if (isThere) return;
       // The change asks for this once more when it is done.
       isUpdating = true;
-      controller.changeCarPaintMaterial(finish);
-      isUpdating = false;
+      try {
+        controller.changeCarPaintMaterial(finish);
+      } finally {
+        isUpdating = false;
+      }
     },
   } satisfies Partial<ViewsAndUI>);
 

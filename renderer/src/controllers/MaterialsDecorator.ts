@@ -1,6 +1,6 @@
 import { registerMesh, setRenderDepth } from '@talvino/engine';
 import { statuses } from '@talvino/scene-loader';
-import { BufferAttribute, Mesh } from 'three';
+import { BufferAttribute, type Material, Mesh } from 'three';
 import { CarMaterialLibrary } from '../materials/CarMaterialLibrary';
 import type { RendererInitOptions } from '../RendererInitOptions';
 import { MaterialAssigner } from '../render/MaterialAssigner';
@@ -56,7 +56,7 @@ export function MaterialsDecorator(controller: ViewsAndUI, options: RendererInit
   const assign = (mesh: CarMesh) => MaterialAssigner(mesh, library.byName);
 
   car.onNewMeshSignal.add((mesh) => {
-    const name = mesh.materialName ?? '';
+    const name = mesh.materialName ?? (mesh.material as Material).name;
     mesh.materialName = TINTS[name] ?? name;
     if (isTint(mesh.materialName)) {
       const reflection = createReflection(mesh);

@@ -9,7 +9,7 @@ import {
   Texture,
 } from 'three';
 import { threeLoadTexture } from '../util/three-load-texture';
-import { getUrlParameter } from '../util/url-parameters';
+import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
 import {
   type CarMaterialOptions,
   createCarPaint,
@@ -38,6 +38,12 @@ interface LibraryOptions {
 }
 
 const dark = (value: number) => [value, value, value] as const;
+
+/** Tells whether a device fails at the paint's program: changes of paint find their uniforms, and do nothing. */
+function standInForPaint(material: ShaderMaterial, paint: ShaderMaterial): ShaderMaterial {
+  material.uniforms = { ...paint.uniforms, ...material.uniforms };
+  return material;
+}
 
 /** Every material that the car can have, by name; they are made once, and shared. */
 function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
@@ -103,9 +109,11 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
       fresnelRange2: 0.81,
     }),
   ] as const;
-  const carPaintWithDecalsMaterial = carPaintOptions[getUrlParameter('paint') === '1' ? 1 : 0];
+  const chromeMaterial = make(createChrome2, { name: 'chromeBasic', topCoatEnvMap: environment });
+  const chosenPaint = carPaintOptions[getUrlParameter('paint') === '1' ? 1 : 0];
+  const isQuarantined = hasUrlParameter('webGLQuarentine');
 
-  return {
+  const materials = {
     carPaintMaterial: make(createCarPaint, {
       ...layers,
       diffuse: 0xb01010,
@@ -114,7 +122,7 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
       fresnelMin: 0.16,
       fresnelRange: 0.84,
     }),
-    carPaintWithDecalsMaterial,
+    carPaintWithDecalsMaterial: isQuarantined ? standInForPaint(chromeMaterial, chosenPaint) : chosenPaint,
     carPaint2Material: make(createCarPaint, {
       ...layers,
       diffuse: 0x12280f,
@@ -123,7 +131,7 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
       fresnelMin: 0.2,
       fresnelRange: 0.8,
     }),
-    chromeMaterial: make(createChrome2, { name: 'chromeBasic', topCoatEnvMap: environment }),
+    chromeMaterial,
     brushedMetalMaterial: make(createChrome2, {
       name: 'brushedMetal',
       topCoatEnvMap: metalBase,
@@ -221,6 +229,8 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
       topCoatFilterColor: dark(0.25),
     }),
   };
+  if (isQuarantined) console.log(Object.keys(materials).join('\n'));
+  return materials;
 }
 
 export type NamedMaterials = ReturnType<typeof createMaterials>;
@@ -249,6 +259,7 @@ export class CarMaterialLibrary {
       glassClear: materials.glassMaterial,
       glassTinted: materials.glassTintGrayMaterial,
       vertexShadow: materials.vertexShadowMaterial,
+      default: new MeshBasicMaterial({ color: 0x0000ff }),
     };
   }
 

@@ -1,4 +1,4 @@
-import { decodeReflections, useMultiplyBlending } from '@talvino/engine';
+import { BOTH_SIDES, decodeReflections, useMultiplyBlending } from '@talvino/engine';
 import { time } from '@talvino/time';
 import {
   AdditiveBlending,
@@ -6,7 +6,6 @@ import {
   BackSide,
   Color,
   type CubeTexture,
-  DoubleSide,
   MeshBasicMaterial,
   MeshPhongMaterial,
   ShaderMaterial,
@@ -181,7 +180,7 @@ export const createGlass = kind({
 /** Coloured glass darkens what lies behind it; its shine is a second mesh. */
 export const createGlassTint = ({ name = 'glassTint', emissive = 0x557799 }: CarMaterialOptions) =>
   useMultiplyBlending(
-    new MeshBasicMaterial({ name, color: readColor(emissive), side: DoubleSide, depthWrite: false }),
+    new MeshBasicMaterial({ name, color: readColor(emissive), ...BOTH_SIDES, depthWrite: false }),
   );
 
 /** Darkens by the colours of its vertices. */
