@@ -11,6 +11,9 @@ const BODY_ALWAYS = ['shell', 'glass', 'details'];
 /** Nothing of these can be told apart on a car of crystal. */
 const LEFT_OUT = new Set(['wheels', 'license-plates', 'badges-back']);
 
+/** Crystal shines so brightly that its shape would drown in white. */
+const DIMMED = 0.22;
+
 /** Lays the car on its side: its height becomes z. */
 function layDown(mesh: TriangleMesh): TriangleMesh {
   const turn = (values: number[]) =>
@@ -51,10 +54,9 @@ export const ghostCar: AssetKind = {
       const pieces: CarPiece[] = corner
         ? corners.filter(({ path }) => path.at(-1)!.startsWith(corner))
         : body;
-      write(
-        geometryFile(ghostGeometry(part)),
-        encodeMesh(layDown(mergeMeshes(...pieces.map(({ mesh }) => mesh)))),
-      );
+      const mesh = layDown(mergeMeshes(...pieces.map((piece) => piece.mesh)));
+      const shade = new Array<number>(mesh.position.length / 3).fill(DIMMED);
+      write(geometryFile(ghostGeometry(part)), encodeMesh({ ...mesh, shade }));
     }
   },
 };
