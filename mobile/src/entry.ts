@@ -10,6 +10,7 @@ import { rendererLink } from '@talvino/customizer/rendererLink';
 import { settings } from '@talvino/customizer/settings';
 import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
 import { host } from '@talvino/host/host';
+import type { DataProvider } from '@talvino/renderer/controllers/DataProvider';
 import { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { loadJson } from '@talvino/renderer/util/loadJson';
 import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';
@@ -23,6 +24,7 @@ import { applyMobileRendererBehaviours } from './mobile-renderer-behaviours';
 import { NotificationOnSelectBuilder } from './NotificationOnSelectBuilder';
 import { FacebookController } from './placeholders/FacebookController';
 import { GamedoniaController } from './placeholders/GamedoniaController';
+import { maps } from './placeholders/maps';
 import { social } from './placeholders/social';
 
 const nothing = () => {};
@@ -35,6 +37,7 @@ export function entry(initial?: string): TalvinoCustomizerRenderer {
   settings.isAndroid = host.device.os === 'android';
   const renderer = new TalvinoCustomizerRenderer();
   rendererLink.renderer = renderer;
+  rendererLink.social = social;
 
   androidPermissionsUtil.checkPermissions(() => {
     const { isAndroid, permissionCache, permissionKeys } = androidPermissionsUtil;
@@ -89,6 +92,11 @@ function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase
   controller.gamedoniaCtl = new GamedoniaController(controller);
   controller.gamedoniaCtl.setNotificationOnSelectBuilder(builder);
   controller.facebookCtl = new FacebookController(controller);
+  Object.assign(controller.dataProvider, {
+    googlePanoramaByLocation: maps.getPanoramaByLocation,
+    googleAutoCompleteAddress: maps.getAutoComplete,
+    googleGeocode: maps.getGeocode,
+  } satisfies Partial<DataProvider>);
 
   loadJson<AllData>(`${assetUrlBase}data/all-data.json`, (error, allData) => {
     if (error || !allData) {

@@ -84,8 +84,8 @@ export class SceneTreeLoader {
   onComplete?: Hooks['onComplete'];
   onProgress!: Hooks['onProgress'];
   private readonly objectReader = new ObjectLoader();
-  /** Answers that belong to an earlier load are passed over. */
-  private loadNumber = 0;
+  /** Counts the trees that were asked for: what began with one says nothing about the next. */
+  loadNumber = 0;
 
   static setFormatHelper<Body>(helper: FormatHelper<Body>): void {
     program.format = helper as FormatHelper;

@@ -66,9 +66,16 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
         {
           isLoaded: renderer.isLoadedEnvironment(name),
           load(progress, loaded) {
-            controller.environment.setInit(controller.environmentInit);
-            controller.environmentInit = undefined;
-            renderer.loadEnvironment(name, progress, loaded);
+            const { environment } = controller;
+            const start = () => {
+              environment.setInit(controller.environmentInit);
+              controller.environmentInit = undefined;
+              renderer.loadEnvironment(name, progress, loaded);
+            };
+            const other = environment.getLoadingEnvironmentName();
+            // One after the other: nobody may be left behind the curtain because another load was faster.
+            if (other && other !== name) environment.load(other, undefined, start);
+            else start();
           },
           show: covered ?? render ?? (() => {}),
         },

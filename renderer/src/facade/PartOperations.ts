@@ -40,7 +40,11 @@ const categoryOf = ({ category, meshId }: CarPart) =>
 /** Loads and shows the car part by part. */
 export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
   /** Parts whose geometry cannot be had: they are passed over, so that nobody waits for them. */
-  const failedMeshIds = new Set<string>();
+  const failed = new Set<string>();
+  /** Everybody who waits for a part that is on its way. */
+  const loading = new Map<string, Done[]>();
+  /** What is known of a part ends with the car's tree. */
+  const keyInTree = (meshId: string) => `${renderer.controller.car.loadNumber} ${meshId}`;
 
   const requireHierarchy = (verb: 'load' | 'unload') => {
     if (renderer.carHierarchyReady) return;
@@ -50,7 +54,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
   };
   const isRigged = () => Boolean(renderer.controller.car.root?.userData.riggedForGame);
   const isReady = (meshId: string) =>
-    failedMeshIds.has(meshId) || renderer.controller.car.checkIfLoadedByName(meshId, true);
+    failed.has(keyInTree(meshId)) || renderer.controller.car.checkIfLoadedByName(meshId, true);
 
   /** The race changes the meshes that it drives: an ordinary change needs them as they were. */
   const unrigAnd = (quality: 'low' | 'high', then: Done) => {
@@ -72,13 +76,26 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         return;
       }
       if (renderer.debugLevel > 0) console.log(`loading part ${meshId}`);
-      renderer.controller.car.loadByName(meshId, true, progress, () => {
-        if (!renderer.controller.car.checkIfLoadedByName(meshId, true)) {
-          console.error(`The part ${meshId} could not be loaded.`);
-          failedMeshIds.add(meshId);
-        }
+      const { car } = renderer.controller;
+      const key = keyInTree(meshId);
+      const finish = () => {
         if (unloadSiblings) renderer.unloadSurroundingParts(part);
         done?.();
+      };
+      const others = loading.get(key);
+      if (others) {
+        others.push(finish);
+        return;
+      }
+      const waiting = [finish];
+      loading.set(key, waiting);
+      car.loadByName(meshId, true, progress, () => {
+        loading.delete(key);
+        if (key === keyInTree(meshId) && !car.checkIfLoadedByName(meshId, true)) {
+          console.error(`The part ${meshId} could not be loaded.`);
+          failed.add(key);
+        }
+        for (const callback of waiting) callback();
       });
     },
 
@@ -141,7 +158,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         );
       }
       const { meshId } = part;
-      if (!meshId || failedMeshIds.has(meshId)) return;
+      if (!meshId || failed.has(keyInTree(meshId))) return;
       if (unloadSiblings) renderer.unloadSurroundingParts(part);
       else car.hideByName(meshId.split('/').slice(0, -1).join('/'), true, true);
       if (!renderer.isLoadedPart(part)) {

@@ -118,7 +118,10 @@ const hierarchies: AssetKind = {
       for (const { meshId } of createCatalogue().parts)
         if (meshId && !findNode(hierarchy, meshId)) throw new Error(`the ${quality} car lacks ${meshId}`);
       write(`${folders[quality]}/parts.hierarchy.json`, JSON.stringify(hierarchy));
-      write(`${folders[quality]}/geometry/${geometryOf(shadow)}.b3d.dflr`, encodeMesh(shadow.mesh));
+      write(
+        `${folders[quality]}/geometry/${geometryOf(shadow)}.b3d.dflr`,
+        encodeMesh({ ...shadow.mesh, uv: shadow.uv }),
+      );
     }
   },
 };
