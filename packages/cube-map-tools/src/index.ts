@@ -1,2 +1,4 @@
 export { CubeMapToEquirectangularMaterial } from './CubeMapToEquirectangularMaterial';
+export { CubeMapCompositor, type ReflectionFiles, StaticReflectionGraph } from './compositor/Compositor';
+export { type CubeNode, compositorSettings } from './compositor/CubeNode';
 export { cubeMapToEquirectangular } from './cubeMapToEquirectangular';
