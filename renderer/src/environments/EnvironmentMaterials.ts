@@ -68,6 +68,7 @@ export class EnvironmentMaterials {
       lightMaterial: ground,
       floorAlpha: alpha ? this.seeThrough : this.sky,
       platform: library?.materials.platformMaterial,
+      shadowPlane: library?.materials.shadowPlaneMaterial,
       ghostCar: library?.materials.crystalMaterial,
     });
     for (const texture of before ? Object.values(before) : []) texture?.dispose();

@@ -33,10 +33,10 @@ const fragmentShader = /* glsl */ `
     // Blurs along edges only: across them the brightness jumps, along them it does not.
     vec4 readImage() {
       vec4 middle = texture2D(tDiffuse, vUv);
-      float nw = lumaAt(vec2(-1.0, 1.0));
-      float ne = lumaAt(vec2(1.0, 1.0));
-      float sw = lumaAt(vec2(-1.0, -1.0));
-      float se = lumaAt(vec2(1.0, -1.0));
+      float nw = lumaAt(vec2(-1.0, -1.0));
+      float ne = lumaAt(vec2(1.0, -1.0));
+      float sw = lumaAt(vec2(-1.0, 1.0));
+      float se = lumaAt(vec2(1.0, 1.0));
       float m = dot(middle.rgb, LUMA);
       float lumaMin = min(m, min(min(nw, ne), min(sw, se)));
       float lumaMax = max(m, max(max(nw, ne), max(sw, se)));

@@ -43,7 +43,7 @@ export class PlaceholderScreen extends AnimatedObject3D {
       text: title.toUpperCase(),
       size: 11,
       weight: 'bold',
-      color: 0x404040,
+      color: keepsCarInSight ? 0xffffff : 0x404040,
     });
     this.add(this.title);
     this.hitTester = new InteractiveRegionButtonHitTester2(renderRegion, camera);

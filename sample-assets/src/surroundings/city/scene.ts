@@ -8,7 +8,7 @@ import {
   type PictureMesh,
   panoramaHeight,
 } from '../meshes/panoramaMeshes';
-import type { SceneParts } from '../meshes/scene';
+import { carShadow, type SceneParts } from '../meshes/scene';
 import { deck, settings } from './settings';
 
 const { eye } = settings;
@@ -55,6 +55,7 @@ function makeDeck(): PictureMesh {
 }
 
 export const scene: SceneParts = {
+  ...carShadow,
   sky: {
     material: 'sky',
     make: () => joinMeshes([makeDome({ eye, radius: openLand.skyRadius, bottom: -18 }), ...makeParapet()]),

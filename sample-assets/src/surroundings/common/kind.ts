@@ -2,7 +2,7 @@ import type { AssetKind } from '../../AssetKind';
 import { pixelsToJpeg } from '../../shared/jpeg';
 import { pictureFile, recordFile } from '../createSurrounding';
 import { encodeToneMap } from '../light/encodeToneMap';
-import { listSceneFiles, openScene, type SceneParts, writeScene } from '../meshes/scene';
+import { carShadow, listSceneFiles, openScene, type SceneParts, writeScene } from '../meshes/scene';
 
 /** Panoramas that the app makes itself, from stickers, run the other way round. */
 const turned: SceneParts = Object.fromEntries(
@@ -19,8 +19,8 @@ const turned: SceneParts = Object.fromEntries(
 );
 
 const scenes: Record<string, SceneParts> = {
-  basic: openScene,
-  stickers: turned,
+  basic: { ...openScene, ...carShadow },
+  stickers: { ...turned, ...carShadow },
   empty: {},
 };
 

@@ -1,4 +1,5 @@
 import type { Write } from '../../AssetKind';
+import { makeShadowPlane } from '../../car/CarParts';
 import { encodeMesh } from '../../shared/mesh';
 import { createHierarchy, type SceneHierarchy } from '../../shared/scene-hierarchy';
 import { openLand } from './openLand';
@@ -7,7 +8,7 @@ import { makeDisc, makeDome, type PictureMesh } from './panoramaMeshes';
 /** The meshes of a surrounding by name. The app has a material for each of these names. */
 export type SceneParts = Record<
   string,
-  { material: 'sky' | 'floor' | 'floorAlpha' | 'platform'; make(): PictureMesh }
+  { material: 'sky' | 'floor' | 'floorAlpha' | 'platform' | 'shadowPlane'; make(): PictureMesh }
 >;
 
 const geometryName = (scene: string, part: string) => `${scene}.${part}`;
@@ -35,4 +36,15 @@ const { eye, floorRadius, skyRadius } = openLand;
 export const openScene: SceneParts = {
   sky: { material: 'sky', make: () => makeDome({ eye, radius: skyRadius }) },
   floor: { material: 'floor', make: () => makeDisc({ eye, radius: floorRadius }) },
+};
+
+/** The car's shadow belongs to the ground wherever the car stands still on one. */
+export const carShadow: SceneParts = {
+  carShadow: {
+    material: 'shadowPlane',
+    make() {
+      const { mesh, uv = [] } = makeShadowPlane();
+      return { ...mesh, uv: [...uv] };
+    },
+  },
 };
