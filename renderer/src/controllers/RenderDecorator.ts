@@ -98,6 +98,7 @@ export function RenderDecorator(controller: ViewsAndUI): void {
   const debug = layer();
   /** In the order in which they are drawn over the car. */
   const rightLayers = [gui3d, gui2d, grid, page, tutorials, guiTop2d, guiTop2d2, pauseMenu, preloader];
+  const topLayers = [guiTop2d, guiTop2d2, pauseMenu, sideBar, fullOverlay, debug, preloader];
 
   const carPass = new RenderPass({
     scene: controller.sceneCarAndEnvironment,
@@ -118,6 +119,10 @@ export function RenderDecorator(controller: ViewsAndUI): void {
   let isCarForced = false;
   let isCarShown = true;
   let hasCarChanged = false;
+  /** The camera tells of each move in one frame only, also when nobody sees the car. */
+  let hasCameraMoved = false;
+  /** A new size empties the canvas. */
+  let isCanvasEmpty = false;
 
   const poll = (item: Layer, mayShow = true) => {
     item.visible = mayShow && (item.pass?.isVisible() ?? false);
@@ -138,9 +143,11 @@ export function RenderDecorator(controller: ViewsAndUI): void {
     const isCovered = controller.rightPageOverlay?.isOpaque() ?? false;
     isCarShown = !isCovered && !controller.view3dCovered;
     hasCarChanged = false;
+    if (controller.cameraChanged) hasCameraMoved = true;
     if (isCarShown) {
       const sceneChanged = controller.view3dChanged();
-      hasCarChanged = sceneChanged || Boolean(controller.cameraChanged);
+      hasCarChanged = sceneChanged || hasCameraMoved;
+      hasCameraMoved = false;
       if (controller.garageVisible && controller.garageChanged()) hasCarChanged = true;
     }
     poll(gui3d, !isCovered);
@@ -149,13 +156,17 @@ export function RenderDecorator(controller: ViewsAndUI): void {
     grid.visible = grid.pass?.isVisible() ?? false;
     if (grid.visible) controller.grid.updateCells();
     grid.changed = grid.visible && grid.pass!.changed();
-    for (const item of [guiTop2d, guiTop2d2, pauseMenu, sideBar, fullOverlay, debug, preloader]) poll(item);
+    for (const item of topLayers) poll(item);
 
     const leftTaskChanged = pollTasks(tasks.left);
     const rightTaskChanged = pollTasks(tasks.right);
     const fullTaskChanged = pollTasks(tasks.full);
     const everywhere =
-      controller.renderRegionChanged() || fullTaskChanged || fullOverlay.changed || debug.changed;
+      controller.renderRegionChanged() ||
+      isCanvasEmpty ||
+      fullTaskChanged ||
+      fullOverlay.changed ||
+      debug.changed;
 
     const drawsRight =
       everywhere ||
@@ -218,6 +229,7 @@ export function RenderDecorator(controller: ViewsAndUI): void {
     }
     fullOverlay.pass?.applyRegion(renderer, true);
     isCarForced = false;
+    if (!view.skipRender) isCanvasEmpty = false;
   };
 
   const chooseMode = () => {
@@ -229,8 +241,11 @@ export function RenderDecorator(controller: ViewsAndUI): void {
     if (carMode === 'processed') carMode = 'processedOnce';
     RenderPass.invalidateLastRegionApplied();
   });
-  // The renderer lets go of the last region when its size changes.
-  view.onResizeSignal.add(() => RenderPass.invalidateLastRegionApplied());
+  // With a new size the renderer also goes back to drawing on the whole canvas.
+  view.onResizeSignal.add(() => {
+    isCanvasEmpty = true;
+    RenderPass.invalidateLastRegionApplied();
+  });
 
   const colored = () => [
     carPass,

@@ -56,11 +56,10 @@ export class SideBar {
     this.content.init(withButtons, scene);
     this.show = this.content.decorateShow(this.show);
     this.hide = this.content.decorateHide(this.hide);
-    const access = this.content.guiManager as unknown as Record<string, unknown>;
     for (const key of Object.keys(sideBarContentClasses)) {
       const name = capitalizeFirstLetter(key);
       Object.assign(this, {
-        [`get${name}`]: access[`get${name}`],
+        [`get${name}`]: () => this.content.guiManager.getByName(key),
         [`show${name}`]: (done?: Done) => this.content.showMenu(key, done),
       });
     }

@@ -6,7 +6,6 @@ import { type Done, GuiManager, type GuiView } from '../ui/controllers/GuiManage
 import { Cover } from '../ui/meshes/Cover';
 import { tutorialClasses } from '../ui/placeholders/views2d';
 import { onEnterFrameVisibleAndChangedMixin } from '../util/onEnterFrameVisibleAndChangedMixin';
-import { capitalizeFirstLetter } from '../util/text-case';
 import { hasUrlParameter } from '../util/url-parameters';
 import type { SceneLayer } from './Gui2dDecorator';
 import type { ViewsAndUI } from './ViewsAndUI';
@@ -78,10 +77,7 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
   let isActive = false;
 
   const showByName = manager.showByName.bind(manager);
-  const getView = (name: string) =>
-    (manager as unknown as Record<string, () => GuiView & { onComplete?: Done }>)[
-      `get${capitalizeFirstLetter(name)}`
-    ]!();
+  const getView = (name: string): GuiView & { onComplete?: Done } => manager.getByName(name);
 
   const showTutorial = (name: string, finish?: Done) => {
     layer.visit(name);

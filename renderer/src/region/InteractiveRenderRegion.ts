@@ -43,7 +43,7 @@ export class InteractiveRenderRegion extends RenderRegion {
   constructor(...rectangle: ConstructorParameters<typeof RenderRegion>) {
     super(...rectangle);
     this.listenForChange((_x, _y, width, height) => {
-      this.uniformAspectRatio.value = height / width || 1;
+      this.uniformAspectRatio.value = height / (width || 1);
       this.uniformPixelSize.value = 2 / (height || 1);
       this.uniformPixelSize2.value.set(2 / (width || 1), 2 / (height || 1));
     });

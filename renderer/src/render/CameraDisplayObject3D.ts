@@ -1,9 +1,8 @@
-import { renderTo } from '@talvino/engine';
+import { BOTH_SIDES, InterfaceMesh, makeMaterial, renderTo } from '@talvino/engine';
 import {
   type BufferGeometry,
   type Camera,
   type MaterialParameters,
-  Mesh,
   MeshBasicMaterial,
   PlaneGeometry,
   type RenderTargetOptions,
@@ -32,7 +31,7 @@ export interface CameraDisplayOptions {
 const sharedPlane = new PlaneGeometry(1, 1);
 
 /** A flat mesh that shows what a camera sees of a scene, as of the last `update`. */
-export class CameraDisplayObject3D extends Mesh<BufferGeometry, MeshBasicMaterial> {
+export class CameraDisplayObject3D extends InterfaceMesh<BufferGeometry, MeshBasicMaterial> {
   private renderer?: WebGLRenderer;
   private camera?: Camera;
   private scenes: Scene[] = [];
@@ -41,7 +40,8 @@ export class CameraDisplayObject3D extends Mesh<BufferGeometry, MeshBasicMateria
   constructor(private readonly options: CameraDisplayOptions) {
     super(
       options.geometry ?? sharedPlane,
-      options.material ?? new MeshBasicMaterial({ transparent: options.transparent ?? false }),
+      options.material ??
+        makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, transparent: options.transparent ?? false }),
     );
     this.renderer = options.renderer;
     this.camera = options.camera;
@@ -55,7 +55,7 @@ export class CameraDisplayObject3D extends Mesh<BufferGeometry, MeshBasicMateria
     const { renderer, camera, renderTarget } = this;
     if (!renderer || !camera || !renderTarget) return;
     const [first, ...others] = this.scenes;
-    if (first) renderTo(renderer, first, camera, renderTarget);
+    if (first) renderTo(renderer, first, camera, renderTarget, true);
     if (!others.length) return;
     const { autoClear } = renderer;
     renderer.autoClear = false;

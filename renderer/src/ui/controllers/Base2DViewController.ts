@@ -39,11 +39,10 @@ class Controller<Classes extends GuiClasses> {
     this.guiManager = new GuiManager<Classes>(this.scene as Object3D, guiClasses, [
       { controller, Renderer, margin, renderRegion, camera },
     ]);
-    const access = this.guiManager as unknown as Record<string, unknown>;
     for (const key of Object.keys(guiClasses)) {
       const name = capitalizeFirstLetter(key);
       Object.assign(this, {
-        [`get${name}`]: access[`get${name}`],
+        [`get${name}`]: () => this.guiManager.getByName(key),
         [`show${name}`]: (done?: Done, keepState?: boolean) => this.showView(name, done, keepState),
       });
     }
@@ -91,8 +90,7 @@ class Controller<Classes extends GuiClasses> {
   private showView(name: string, done?: Done, keepState?: boolean): void {
     const both = new MultiCallback(done);
     both.reserveMany(2);
-    const access = this.guiManager as unknown as Record<string, (() => GuiView) | undefined>;
-    const { bgColor, bgOpacity } = access[`get${name}`]!();
+    const { bgColor, bgOpacity } = this.guiManager.getByName(name);
     if (bgOpacity) {
       this.cover.changeColor(bgColor, bgOpacity);
       this.cover.show(both.another());

@@ -82,6 +82,15 @@ class Manager<Classes extends GuiClasses> {
     show(done, keepState);
   }
 
+  /** The view of this name, which is made when somebody first asks for it. */
+  getByName(name: string): GuiView {
+    const key = Object.keys(this.guiClasses).find(
+      (candidate) => capitalizeFirstLetter(candidate) === capitalizeFirstLetter(name),
+    );
+    if (!key) throw new Error(`There is no view named ${name}.`);
+    return this.getView(key);
+  }
+
   hide(done?: Done): void {
     const view = this.currentGui;
     if (!view) {

@@ -1,0 +1,71 @@
+import { Signal } from '@talvino/signal';
+import { Color, DefaultLoadingManager } from 'three';
+import { EnterFrameDecorator } from '../../controllers/EnterFrameDecorator';
+import { FontDecorator } from '../../controllers/FontDecorator';
+import { PointerDecorator } from '../../controllers/PointerDecorator';
+import { RenderDecorator } from '../../controllers/RenderDecorator';
+import { SpriteSheetDecorator } from '../../controllers/SpriteSheetDecorator';
+import { ThreeDecorator } from '../../controllers/ThreeDecorator';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { RenderRegionDecorator } from '../../region/RenderRegionDecorator';
+import { RenderPass } from '../../render/RenderPass';
+import { Paths } from '../../util/Paths';
+import { spriteCache } from '../../util/sprite-cache';
+import { tweenerRaf } from '../../util/tween-clocks';
+import { setHitTesterMode } from '../controllers/hit-testers';
+import { LineArc } from '../meshes/LineArc';
+
+/** What the car would tell the widgets that ask for it. */
+const sampleCar = {
+  carPaintSwatchColor: new Color(0x2e80c9),
+  onHotSpotSelectSignal: new Signal(),
+  hotSpotsData: Object.fromEntries(
+    ['wheels', 'mirrors', 'colors', 'spoilers', 'exhausts'].map((name) => [
+      name,
+      { x: 0, y: 0, z: 0, s: 1, vu: 0, vur: 1, a: true },
+    ]),
+  ),
+  dataProvider: {
+    isPartCustomized: (name: string) => name.length > 6,
+    getLocalizedCategoryName: (name: string) => name.toUpperCase(),
+  },
+  userData: { listenToCurrentPartFocus: (listener: (name: string) => void) => listener('PART NAME') },
+};
+
+/**
+ * The part of the app's controller that widgets need: layers, regions, pointers, fonts and sprites, drawn by the
+ * app's own rules. There is no car, no navigation and no user.
+ */
+export function createKitController(mobile: boolean): ViewsAndUI {
+  const controller = {
+    mobile,
+    tweener: tweenerRaf,
+    spriteCache,
+    paths: new Paths(),
+    view3dChanged: () => false,
+  } as ViewsAndUI;
+  Object.assign(controller, { controller }, sampleCar);
+  setHitTesterMode(mobile ? 'TOUCH' : 'MOUSE');
+  ThreeDecorator(controller, {});
+  RenderRegionDecorator(controller);
+  EnterFrameDecorator(controller);
+  RenderDecorator(controller);
+  SpriteSheetDecorator(controller);
+  PointerDecorator(controller);
+  controller.setRenderRegionPointers(controller.pointers);
+  FontDecorator(controller);
+
+  const { sceneFullOverlay2d: scene, sceneGui3d, renderRegionFull: region, view } = controller;
+  const pass = new RenderPass({ scene, region, clearColor: false });
+  controller.setFullOverlay2dRenderPass(pass);
+  Object.assign(controller, { fullOverlay2d: pass, gui2d: pass });
+  controller.onEnterFrameSignal.add(scene.onEnterFrame, scene);
+  controller.onEnterFrameSignal.add(sceneGui3d.onEnterFrame, sceneGui3d);
+  view.camera.position.set(0, 0, 2);
+  view.camera.rotation.set(0, 0, 0);
+  LineArc.setDevicePixelRatio(window.devicePixelRatio);
+  region.listenForChange((_x, _y, width, height) => LineArc.setResolution(width, height));
+  // No widget tells that its picture has come.
+  DefaultLoadingManager.onLoad = () => controller.renderOnce();
+  return controller;
+}
