@@ -2,7 +2,7 @@ import type { Camera, Scene, WebGLRenderer, WebGLRenderTarget } from 'three';
 
 /**
  * Draws into a target, or onto the screen without one, and leaves the renderer as it was. `clear` empties the
- * target first, also when the renderer does not clear by itself.
+ * target first, also when the renderer does not clear by itself, or only its depth, as the last layer left it.
  */
 export function renderTo(
   renderer: WebGLRenderer,
@@ -14,7 +14,7 @@ export function renderTo(
   const previous = renderer.getRenderTarget();
   // Binding a target also brings its own viewport and scissor, and those of the previous one come back with it.
   renderer.setRenderTarget(target);
-  if (clear && !renderer.autoClear) renderer.clear();
+  if (clear) renderer.clear();
   renderer.render(scene, camera);
   renderer.setRenderTarget(previous);
 }

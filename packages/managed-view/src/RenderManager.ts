@@ -9,20 +9,19 @@ export class RenderManager {
   /** How many display frames pass between two that are drawn. */
   skipFrames = 0;
   skipFramesCounter = 0;
-  private request?: number;
+  private isFrameAhead = false;
 
   constructor(readonly view: { render(): void }) {}
 
   start(): void {
     if (this.running) return;
     this.running = true;
-    this.request = time.requestFrame(this.renderLoop);
+    if (!this.isFrameAhead) this.requestFrame();
   }
 
+  /** The frame that was asked for still comes, as the last one. */
   stop(): void {
-    if (!this.running) return;
     this.running = false;
-    if (this.request !== undefined) time.cancelFrame(this.request);
   }
 
   render(): void {
@@ -32,13 +31,22 @@ export class RenderManager {
   }
 
   readonly renderLoop = (): void => {
-    // Asked for first: an error in one frame must not end the loop.
-    this.request = time.requestFrame(this.renderLoop);
-    if (this.skipFramesCounter < this.skipFrames) {
-      this.skipFramesCounter++;
-      return;
+    try {
+      if (this.skipFramesCounter < this.skipFrames) {
+        this.skipFramesCounter++;
+      } else {
+        this.skipFramesCounter = 0;
+        this.render();
+      }
+    } finally {
+      // An error in one frame must not end the loop.
+      this.isFrameAhead = false;
+      if (this.running) this.requestFrame();
     }
-    this.skipFramesCounter = 0;
-    this.render();
   };
+
+  private requestFrame(): void {
+    this.isFrameAhead = true;
+    time.requestFrame(this.renderLoop);
+  }
 }

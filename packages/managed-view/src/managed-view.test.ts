@@ -5,7 +5,7 @@ import { RenderManager } from './RenderManager';
 
 afterEach(() => useTimeSource());
 
-test('a loop that was stopped and started again draws each frame once', () => {
+test('a loop that was stopped draws one last frame, or goes on when it is started before that', () => {
   const clock = new ManualTime();
   useTimeSource(clock);
   let drawn = 0;
@@ -16,9 +16,10 @@ test('a loop that was stopped and started again draws each frame once', () => {
   manager.start();
   manager.start();
   clock.frame(3);
+  expect(drawn).toBe(5);
   manager.stop();
   clock.frame(3);
-  expect(drawn).toBe(5);
+  expect(drawn).toBe(6);
 });
 
 test.each([
