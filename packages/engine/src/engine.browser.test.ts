@@ -108,7 +108,7 @@ test('picking finds invisible things at any depth, nearest first, and none of th
 test('drawing into a target leaves the screen as the target of whoever draws next', () => {
   const other = new WebGLRenderTarget(2, 2);
   renderer.setRenderTarget(other);
-  pixel([], 0, 0);
+  pixel([quad(0, 0, 1, 1, {})], 0, 0);
   expect(renderer.getRenderTarget()).toBe(other);
   renderer.setRenderTarget(null);
 });
