@@ -2,6 +2,7 @@ import type { AssetKind } from '../AssetKind';
 import { backdrops } from './backdrops/kind';
 import { city } from './city/kind';
 import { commonSurroundings } from './common/kind';
+import { shadowOfCar } from './common/shadowKind';
 import { desert } from './desert/kind';
 import { ghostCar } from './gameRaceTrack/ghostKind';
 import { gameRaceTrack } from './gameRaceTrack/kind';
@@ -18,6 +19,7 @@ export const surroundings: AssetKind[] = [
   tarmac,
   night12,
   commonSurroundings,
+  shadowOfCar,
   city,
   garage,
   garageDoor,

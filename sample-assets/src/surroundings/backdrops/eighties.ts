@@ -8,7 +8,7 @@ import { SimpleGround } from './SimpleGround';
 import { addStars } from './stars';
 
 /** Degrees. */
-const SUN = { azimuth: -55, elevation: 11, radius: 13 };
+const SUN = { azimuth: -47, elevation: 6, radius: 8 };
 const PEAK = 9;
 const GRID = 2;
 
@@ -53,10 +53,10 @@ export function createEighties(): Painter {
     const up = elevation - SUN.elevation;
     const distance = Math.hypot(across, up);
     light.add(pink, 0.35 * Math.exp(-Math.max(0, distance - SUN.radius) / 7));
-    const bands = smooth(-0.05, 0.05, Math.abs(fromNearest(up, 2.6)) - clamp(0.55 - up * 0.07, 0, 1.1));
+    const bands = smooth(-0.05, 0.05, Math.abs(fromNearest(up, 1.7)) - clamp(0.36 - up * 0.07, 0, 0.72));
     const disc =
       smooth(SUN.radius + 0.08, SUN.radius - 0.08, distance) * (up > SUN.radius * 0.45 ? 1 : bands);
-    light.mix(sun.copy(pink).mix(yellow, smooth(-8, 10, up)), disc);
+    light.mix(sun.copy(pink).mix(yellow, smooth(-5, 6, up)), disc);
     const ridge = getRidge(azimuth) - elevation;
     light.mix(rock, smooth(-0.05, 0.05, ridge)).add(cyan, 0.9 * onLine(ridge, 0.05, 0.08));
     light.add(cyan, 0.12 * Math.exp(-Math.abs(ridge) / 0.5));

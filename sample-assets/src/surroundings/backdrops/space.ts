@@ -6,7 +6,7 @@ import type { Painter } from './place';
 import { addStars } from './stars';
 
 /** Degrees. */
-const PLANET = { azimuth: -62, elevation: 15, radius: 8 };
+const PLANET = { azimuth: -47, elevation: 9.5, radius: 4.6 };
 /** The sun stands to the upper left of the planet. */
 const SUN = { across: -0.62, up: 0.55, towards: 0.56 };
 const CRATER_CELLS = [26, 9, 3];

@@ -1,5 +1,6 @@
 import { createSurrounding } from '../createSurrounding';
 import { defocus } from '../light/defocus';
+import { carShadow } from '../meshes/scene';
 import { orderPlace } from '../tracing/Place';
 import { tracePanorama } from '../tracing/tracePanorama';
 import { cityPlace } from './place';
@@ -14,6 +15,7 @@ export const city = createSurrounding({
   settings,
   grade,
   scene,
+  guests: carShadow,
   async preparePlace() {
     const { top, bottom, blur } = skyline;
     const frame = { eye: 0, width: 3072, height: 342, top, bottom };

@@ -8,7 +8,7 @@ import {
   type PictureMesh,
   panoramaHeight,
 } from '../meshes/panoramaMeshes';
-import { carShadow, type SceneParts } from '../meshes/scene';
+import type { SceneParts } from '../meshes/scene';
 import { deck, settings } from './settings';
 
 const { eye } = settings;
@@ -55,7 +55,6 @@ function makeDeck(): PictureMesh {
 }
 
 export const scene: SceneParts = {
-  ...carShadow,
   sky: {
     material: 'sky',
     make: () => joinMeshes([makeDome({ eye, radius: openLand.skyRadius, bottom: -18 }), ...makeParapet()]),

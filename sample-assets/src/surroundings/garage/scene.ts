@@ -1,7 +1,7 @@
 import type { Vec3 } from '../../geometry/vector';
 import { mix } from '../math';
 import { joinMeshes, makeDisc, makeRing, makeSheet, type PictureMesh } from '../meshes/panoramaMeshes';
-import { carShadow, type SceneParts } from '../meshes/scene';
+import type { SceneParts } from '../meshes/scene';
 import { hall, settings } from './settings';
 
 const { eye } = settings;
@@ -76,7 +76,6 @@ const makeDrum = (): PictureMesh[] =>
   );
 
 export const scene: SceneParts = {
-  ...carShadow,
   hall: {
     material: 'sky',
     make: () =>

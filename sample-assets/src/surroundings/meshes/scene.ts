@@ -1,5 +1,4 @@
 import type { Write } from '../../AssetKind';
-import { makeShadowPlane } from '../../car/CarParts';
 import { encodeMesh } from '../../shared/mesh';
 import { createHierarchy, type SceneHierarchy } from '../../shared/scene-hierarchy';
 import { openLand } from './openLand';
@@ -8,7 +7,7 @@ import { makeDisc, makeDome, type PictureMesh } from './panoramaMeshes';
 /** The meshes of a surrounding by name. The app has a material for each of these names. */
 export type SceneParts = Record<
   string,
-  { material: 'sky' | 'floor' | 'floorAlpha' | 'platform' | 'shadowPlane'; make(): PictureMesh }
+  { material: 'sky' | 'floor' | 'floorAlpha' | 'platform'; make(): PictureMesh }
 >;
 
 const geometryName = (scene: string, part: string) => `${scene}.${part}`;
@@ -38,13 +37,7 @@ export const openScene: SceneParts = {
   floor: { material: 'floor', make: () => makeDisc({ eye, radius: floorRadius }) },
 };
 
-/** The car's shadow belongs to the ground wherever the car stands still on one. */
-export const carShadow: SceneParts = {
-  carShadow: {
-    material: 'shadowPlane',
-    make() {
-      const { mesh, uv = [] } = makeShadowPlane();
-      return { ...mesh, uv: [...uv] };
-    },
-  },
-};
+/** The car's shadow belongs to the ground wherever the car stands still on one. Its geometry follows the car's size. */
+export const carShadow = {
+  carShadow: { type: 'Object3D', material: 'shadowPlane', geometry: 'carShadow' },
+} satisfies SceneHierarchy;

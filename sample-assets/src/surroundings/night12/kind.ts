@@ -1,4 +1,5 @@
 import { createSurrounding } from '../createSurrounding';
+import { carShadow } from '../meshes/scene';
 import { orderPlace } from '../tracing/Place';
 import { night12Place } from './place';
 import { scene } from './scene';
@@ -11,5 +12,6 @@ export const night12 = createSurrounding({
   settings,
   grade,
   scene,
+  guests: carShadow,
   preparePlace: () => orderPlace(night12Place, undefined),
 });

@@ -1,5 +1,5 @@
 import { joinMeshes, makeDisc, makeSheet, type PictureMesh } from '../meshes/panoramaMeshes';
-import { carShadow, type SceneParts } from '../meshes/scene';
+import type { SceneParts } from '../meshes/scene';
 import { hall, settings } from './settings';
 
 const { eye } = settings;
@@ -27,7 +27,6 @@ const makeWalls = (side: number): PictureMesh[] => [
 ];
 
 export const scene: SceneParts = {
-  ...carShadow,
   sky: {
     material: 'sky',
     make: () => joinMeshes([...makeWalls(1), ...makeWalls(-1), makeDisc({ eye, y: height, radius })]),

@@ -11,19 +11,36 @@ interface StickerSky {
   /** From the bottom up. */
   colors: string[];
   /** How the app strews the pictures. */
-  layout: Record<string, number | number[]>;
+  layout: Record<string, number>;
 }
+
+/** Keeps the pictures above the ground, where they would be stretched. */
+const aboveGround = { spread: 0.35, spreadOffset: 0.36 };
 
 const skies: Record<string, StickerSky> = {
   cats: {
     pictures: cats,
     colors: ['#2b8fb3', '#58b9cf', '#a5dfe0', '#f7e3b5'],
-    layout: { total: 120, scale: [0.42, 0.34, 0.38], scaleVariation: 0.5, angleVariation: 50, randomSeed: 4 },
+    layout: {
+      ...aboveGround,
+      total: 210,
+      scale: 0.17,
+      scaleVariation: 0.5,
+      angleVariation: 50,
+      randomSeed: 4,
+    },
   },
   food: {
     pictures: food,
     colors: ['#d9483b', '#ee7a45', '#f7ab53', '#fbd67a'],
-    layout: { total: 130, scale: [0.4, 0.38, 0.32], scaleVariation: 0.4, angleVariation: 90, randomSeed: 9 },
+    layout: {
+      ...aboveGround,
+      total: 220,
+      scale: 0.16,
+      scaleVariation: 0.4,
+      angleVariation: 90,
+      randomSeed: 9,
+    },
   },
 };
 
