@@ -17,13 +17,14 @@ const data = `${root}.data`;
 mkdirSync(data, { recursive: true });
 const app = new AppServer(data);
 const account = await seed(app, sampleCars);
+const server = serve({ app, assets, pages: (incoming, response) => vite.middlewares(incoming, response) });
 const vite = await createServer({
   root: `${root}pages`,
   configFile: `${root}vite.config.ts`,
   appType: 'mpa',
-  server: { middlewareMode: true },
+  // The page hears of changed sources through the same port.
+  server: { middlewareMode: true, hmr: { server } },
 });
-const server = serve({ app, assets, pages: vite.middlewares });
 
 // Only this machine reaches the app: the stand-ins are no servers for anybody else.
 server.listen(Number(process.env.PORT ?? DEFAULT_PORT), '127.0.0.1', async () => {

@@ -1,4 +1,12 @@
-import { BufferAttribute, type IUniform, Mesh, PlaneGeometry, ShaderMaterial, type Texture } from 'three';
+import {
+  BufferAttribute,
+  type IUniform,
+  LinearFilter,
+  Mesh,
+  PlaneGeometry,
+  ShaderMaterial,
+  type Texture,
+} from 'three';
 import type { CarRecord } from '../car-types';
 import type { HitArea } from '../ui/controllers/button-protocol';
 import { eases } from '../ui/controllers/eases';
@@ -45,7 +53,7 @@ function share(texturePath: string) {
   const geometry = new PlaneGeometry(1, 1);
   const isLower = Float32Array.from([0, 0, 1, 1]);
   geometry.setAttribute('offsetDirection', new BufferAttribute(isLower, 1));
-  return { geometry, texture: threeLoadTexture(texturePath) };
+  return { geometry, texture: threeLoadTexture(texturePath, { filter: LinearFilter }) };
 }
 
 /** A roller door in front of a car's picture. Shown means rolled up. */
