@@ -3,8 +3,21 @@ import { cameras } from './cameras/kind';
 import { carCheck } from './car/check';
 import { car } from './car/kind';
 import { catalogue } from './catalogue/kind';
+import { decals } from './decals/kind';
+import { icons } from './icons/kind';
 import { paints } from './paints/kind';
+import { sounds } from './sounds/kind';
 import { surroundings } from './surroundings/kinds';
 
 /** Everything that the asset tree holds. Those that take longest stand first in their stage. */
-export const kinds: AssetKind[] = [...car, ...surroundings, carCheck, cameras, catalogue, paints];
+export const kinds: AssetKind[] = [
+  ...car,
+  ...surroundings,
+  ...sounds,
+  carCheck,
+  decals,
+  icons,
+  cameras,
+  catalogue,
+  paints,
+];

@@ -1,0 +1,35 @@
+import { createCanvas, ImageData } from '@napi-rs/canvas';
+import type { AssetKind } from '../AssetKind';
+import { encodePng, type Pixels } from '../shared/png';
+import { drawSprite, sprites } from './drawSprite';
+
+const PERSON = 'avatar-default.png';
+/** Whoever has no picture is shown as this person, on grey. */
+const PORTRAITS = ['mobile/avatar-default.png', 'images/talvino/icon-default-avatar.png'];
+const BEHIND_PORTRAIT = '#e9e9e9';
+
+const spriteFile = (name: string) => `ui/sprites/${name}`;
+
+function drawPortrait({ width, height, data }: Pixels): Pixels {
+  const person = createCanvas(width, height);
+  person.getContext('2d').putImageData(new ImageData(new Uint8ClampedArray(data), width, height), 0, 0);
+  const context = createCanvas(width, height).getContext('2d');
+  context.fillStyle = BEHIND_PORTRAIT;
+  context.fillRect(0, 0, width, height);
+  context.drawImage(person, 0, 0);
+  return { width, height, data: context.getImageData(0, 0, width, height).data };
+}
+
+export const icons: AssetKind = {
+  name: 'icons',
+  stage: 'first',
+  module: import.meta.url,
+  files: () => [...Object.keys(sprites).map(spriteFile), ...PORTRAITS],
+  make(write) {
+    for (const [name, sprite] of Object.entries(sprites)) {
+      write(spriteFile(name), encodePng(drawSprite(sprite)));
+    }
+    const portrait = encodePng(drawPortrait(drawSprite(sprites[PERSON]!)));
+    for (const file of PORTRAITS) write(file, portrait);
+  },
+};
