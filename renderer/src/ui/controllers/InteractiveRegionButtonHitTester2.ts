@@ -17,8 +17,7 @@ export class InteractiveRegionButtonHitTester2 {
   busy = false;
   state = false;
   private readonly isTouch = InteractiveRegionButtonHitTester2.mode === modes.TOUCH;
-  private slidesOn = false;
-  /** Taken away while a pointer held them: they stay away when the hold ends. */
+  /** Taken away while a pointer held them: they cannot be chosen any more, and stay away when the hold ends. */
   private readonly removedWhileHeld = new Set<HitArea>();
 
   /** The list of hit areas is kept as it is: its owner may go on changing it. */
@@ -51,8 +50,7 @@ export class InteractiveRegionButtonHitTester2 {
     }
     this.startSignal.remove(this.start, null);
     this.cancelAnyActiveTouches();
-    if (this.slidesOn) this.monitorSignal.remove(this.start, null);
-    this.slidesOn = false;
+    if (this.isTouch) this.monitorSignal.remove(this.slideOn, null);
   }
 
   add(hitArea: HitArea): boolean {
@@ -102,27 +100,41 @@ export class InteractiveRegionButtonHitTester2 {
   }
 
   private isHeld(hitArea: HitArea): boolean {
-    return this.busyHitAreasByPointerId.some((held) => held.includes(hitArea));
+    return this.busyHitAreasCount > 0 && this.busyHitAreasByPointerId.some((held) => held.includes(hitArea));
+  }
+
+  /** Whether a pointer is still on what it holds, and may choose it. */
+  private isOn(x: number, y: number, id: number): boolean {
+    const [hitArea] = this.busyHitAreasByPointerId[id]!;
+    return !this.removedWhileHeld.has(hitArea!) && this.hitTest(x, y, id) !== undefined;
   }
 
   private readonly start = (x: number, y: number, id: number): void => {
+    if (this.take(x, y, id)) this.startSignal.halt();
+  };
+
+  private readonly slideOn = (x: number, y: number, id: number): void => {
+    if (this.take(x, y, id)) this.monitorSignal.halt();
+  };
+
+  private take(x: number, y: number, id: number): boolean {
     const held = this.busyHitAreasByPointerId[id]!;
-    if (held.length) return;
+    if (held.length) return false;
     const hitArea = this.hitTest(x, y);
-    if (!hitArea) return;
-    this.startSignal.halt();
+    if (!hitArea) return false;
     this.hitAreas.splice(this.hitAreas.indexOf(hitArea), 1);
     held.push(hitArea);
-    this.interactiveRegion.setCursorState('pointer');
-    hitArea.button?.onOver?.();
     this.busyHitAreasCount++;
     this.updateListeners();
-  };
+    this.interactiveRegion.setCursorState('pointer');
+    hitArea.button?.onOver?.();
+    return true;
+  }
 
   private readonly monitor = (x: number, y: number, id: number): void => {
     const [hitArea] = this.busyHitAreasByPointerId[id]!;
     if (!hitArea) return;
-    if (this.hitTest(x, y, id)) {
+    if (this.isOn(x, y, id)) {
       this.monitorSignal.halt();
       hitArea.button?.onOver?.();
       this.interactiveRegion.setCursorState('pointer');
@@ -132,22 +144,22 @@ export class InteractiveRegionButtonHitTester2 {
     this.interactiveRegion.setCursorState(null);
     if (hitArea.button?.sticky) return;
     this.release(id);
-    // A finger that is still down may slide onto another button.
-    if (!this.slidesOn && this.state) {
-      this.slidesOn = true;
-      this.monitorSignal.add(this.start, null, this.priority);
-    }
+    // A finger that is still down may slide onto another button; a mouse that moves does so anyway.
+    if (this.isTouch && this.state) this.monitorSignal.add(this.slideOn, null, this.priority);
   };
 
   private readonly end = (x: number, y: number, id: number): void => {
     if (!this.busyHitAreasByPointerId[id]!.length) return;
-    const isOver = this.hitTest(x, y, id) !== undefined;
+    const isOver = this.isOn(x, y, id);
     if (isOver) this.endSignal.halt();
     this.finish(id, isOver);
   };
 
+  /** The hold is over before the button hears of it: it may take itself away, or switch the tester off. */
   private finish(id: number, isOver?: boolean): void {
     const { button } = this.busyHitAreasByPointerId[id]![0]!;
+    this.release(id);
+    this.interactiveRegion.setCursorState(null);
     if (isOver && button) {
       button.onPress?.();
       const now = time.now();
@@ -157,8 +169,6 @@ export class InteractiveRegionButtonHitTester2 {
     } else {
       button?.onOut?.();
     }
-    this.interactiveRegion.setCursorState(null);
-    this.release(id);
   }
 
   private release(id: number): void {

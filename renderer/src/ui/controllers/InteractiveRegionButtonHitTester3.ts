@@ -27,6 +27,7 @@ export class InteractiveRegionButtonHitTester3 {
   readonly hitAreas: HitArea[] = [];
   readonly busyButtonsById: StatefulButton[][] = Array.from({ length: POINTER_SLOTS }, () => []);
   state = false;
+  private readonly listeners: ReturnType<InteractiveRegionButtonHitTester3['makeListeners']>;
 
   constructor(
     readonly interactiveRegion: InteractiveRenderRegion,
@@ -38,6 +39,7 @@ export class InteractiveRegionButtonHitTester3 {
     if (!interactiveRegion)
       throw new Error('You need to provide an interactiveRegion (InteractiveRenderRegion)');
     InteractiveRegionButtonHitTester3.supressed = false;
+    this.listeners = this.makeListeners();
     for (const button of buttons) this.add(button);
   }
 
@@ -64,33 +66,34 @@ export class InteractiveRegionButtonHitTester3 {
   setState(state: boolean): void {
     if (state === this.state) return;
     this.state = state;
-    for (const [signal, listener] of this.listeners) {
+    for (const { signal, listener } of this.listeners) {
       if (state) signal.add(listener, null, this.priority);
       else signal.remove(listener, null);
     }
   }
 
-  private readonly listeners = (
-    [
+  private makeListeners() {
+    const events = [
       ['Hover', [OVER], true],
       ['Down', [DOWN], false],
       ['Drag', [DOWN], true],
       ['Up', [OUT], false],
       ['Select', [SELECTED, OUT], false],
-    ] as const
-  ).map(([event, wishes, freesWithoutHit]) => {
-    const signal = this.interactiveRegion[`onPointerClipSpace${event}Signal`];
-    const listener = (x: number, y: number, id: number) => {
-      const button = this.hitTest(x, y);
-      if (button) {
-        signal.halt();
-        for (const wish of wishes) this.ask(button, id, wish);
-      } else if (freesWithoutHit) {
-        this.freeButtonsOf(id);
-      }
-    };
-    return [signal, listener] as const;
-  });
+    ] as const;
+    return events.map(([event, wishes, freesWithoutHit]) => {
+      const signal = this.interactiveRegion[`onPointerClipSpace${event}Signal`];
+      const listener = (x: number, y: number, id: number) => {
+        const button = this.hitTest(x, y);
+        if (button) {
+          signal.halt();
+          for (const wish of wishes) this.ask(button, id, wish);
+        } else if (freesWithoutHit) {
+          this.freeButtonsOf(id);
+        }
+      };
+      return { signal, listener };
+    });
+  }
 
   private hitTest(x: number, y: number): StatefulButton | undefined {
     if (InteractiveRegionButtonHitTester3.supressed) return undefined;

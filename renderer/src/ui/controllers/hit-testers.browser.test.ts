@@ -77,6 +77,42 @@ test('a tap chooses, a finger that slides off does not, and may take the next bu
   expect(heard()).toBe('overA outA overB pressB selectB');
 });
 
+test('a drag that reaches a button is kept from those behind', () => {
+  const a = button('A', 70);
+  new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]).setState(true);
+  region.onPointerClipSpaceDragSignal.add(() => log.push('behind'));
+  finger.down(70);
+  finger.move(40);
+  finger.move(30);
+  heard();
+  finger.move(70);
+  finger.move(71);
+  expect(heard()).toBe('overA overA');
+});
+
+test('a button that goes while a finger is on it cannot be chosen, until it is back', () => {
+  const a = button('A', 20);
+  new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]).setState(true);
+  finger.down(20);
+  a.disable!();
+  heard();
+  finger.up(20);
+  finger.tap(20);
+  expect(heard()).toBe('outA');
+  a.enable!();
+  finger.tap(20);
+  expect(heard()).toBe('overA pressA selectA');
+});
+
+test('a button may switch its own tester off when it is chosen', () => {
+  const a = button('A', 20, { onSelect: () => tester.setState(false) });
+  const tester = new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]);
+  tester.setState(true);
+  finger.tap(20);
+  expect(heard()).toBe('overA pressA');
+  expect(tester.hitAreas).toEqual([a.hitArea]);
+});
+
 test.each([
   [false, 'select'],
   [true, 'select select'],
@@ -131,6 +167,15 @@ test('nothing can be pressed while a blocker is up, and a held button is let go'
   expect(heard()).toBe('overA outA');
   supressHitTesters(false);
 });
+
+test.each([InteractiveRegionButtonHitTester2, InteractiveRegionButtonHitTester3])(
+  'a tester says what it misses',
+  (Tester) => {
+    const missing = undefined as never;
+    expect(() => new Tester(region, missing)).toThrow('You need to provide a camera');
+    expect(() => new Tester(missing, camera)).toThrow('You need to provide an interactiveRegion');
+  },
+);
 
 test('a button walks through its states, also under two fingers', () => {
   const a = button('A', 20);
