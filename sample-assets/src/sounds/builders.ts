@@ -3,6 +3,7 @@ import {
   type Run,
   runByPedal,
   runSteadily,
+  runThrough,
   type Starter,
   soundEngine,
   soundTurbo,
@@ -46,6 +47,8 @@ export interface WhooshDesign {
   make: 'whoosh';
   tone?: Filter[];
   bands: { f: Curve; q: number; level: Curve; flutter?: [slowest: number, fastest: number, depth: number] }[];
+  hits?: Hit[];
+  fade?: number;
 }
 export interface AmbienceDesign {
   make: 'ambience';
@@ -64,14 +67,15 @@ export interface AmbienceDesign {
   /** Something that drives by, far away. */
   passes?: [at: number, width: number, from: number, to: number, gain: number, frequency: number][];
 }
-export interface RunningDesign {
+export type RunningDesign = {
   make: 'running';
   engine: string;
-  rpm: number;
-  load: number;
   /** Of exhaust, intake and ticks. */
   parts: [number, number, number];
-}
+  /** A short loop comes round often: below 1 this takes out of it what the ear would count. */
+  even?: number;
+  tone?: Filter[];
+} & ({ rpm: number; load: number } | { speed: Curve; foot: Curve });
 export interface RevvingDesign {
   make: 'revving';
   engine: string;
@@ -113,7 +117,7 @@ export function tap({ hits }: TapDesign, seconds: number, rate: number, seed: nu
 
 /** Moving air: noise through bands whose place and strength follow curves. */
 export function whoosh(
-  { bands, tone = [] }: WhooshDesign,
+  { bands, hits = [], tone = [], fade = 0.08 }: WhooshDesign,
   seconds: number,
   rate: number,
   seed: number,
@@ -130,12 +134,13 @@ export function whoosh(
       band.map((value, i) => strength(i / rate) * (1 + (flutter?.[2] ?? 0) * shake(i / rate)) * value),
     );
   });
-  return { channels: [fadeOut(filter(sum, tone, rate), rate, 0.08)], rate, isLoop: false };
+  for (const [i, hit] of hits.entries()) strike(sum, hit, rate, seed + 60 + i);
+  return { channels: [fadeOut(filter(sum, tone, rate), rate, fade)], rate, isLoop: false };
 }
 
 /** Values that change slowly need not be worked out for every sample. */
 const SLOW_STEP = 64;
-function slowly(count: number, value: (i: number) => number): Samples {
+export function slowly(count: number, value: (i: number) => number): Samples {
   const output = new Float64Array(count);
   let from = value(0);
   for (let i = 0; i < count; i += SLOW_STEP) {
@@ -205,9 +210,15 @@ export function ambience(
   return { channels: sides.map((side) => filter(side, tone, rate, true)), rate, isLoop: true };
 }
 
-/** An engine at constant speed, as a loop of whole cycles. */
+const calm = ({ uneven, rush, ...engine }: EngineDesign, even: number): EngineDesign => ({
+  ...engine,
+  uneven: [uneven[0] * even, uneven[1] * even],
+  rush: [rush[0] * even, rush[1], rush[2] * even],
+});
+
+/** An engine as a loop of whole cycles. */
 export function running(
-  { rpm, load, parts }: RunningDesign,
+  design: RunningDesign,
   engine: EngineDesign,
   seconds: number,
   wantedRate: number,
@@ -215,10 +226,15 @@ export function running(
 ): Sound {
   const count = Math.round(seconds * wantedRate);
   const rate = count / seconds;
-  const { exhaust, intake, ticks } = soundEngine(engine, runSteadily(rpm, load, count, rate), rate, seed);
+  const { parts, even = 1, tone = [] } = design;
+  const run =
+    'rpm' in design
+      ? runSteadily(design.rpm, design.load, count, rate)
+      : runThrough(design.speed, design.foot, count, rate);
+  const { exhaust, intake, ticks } = soundEngine(calm(engine, even), run, rate, seed);
   const sum = new Float64Array(count);
   for (const [i, part] of [exhaust, intake, ticks].entries()) addInto(sum, part, parts[i]);
-  return { channels: [sum], rate, isLoop: true };
+  return { channels: [filter(sum, tone, rate, true)], rate, isLoop: true };
 }
 
 /** A phone is heard in a room: quiet parts come nearer to the loud ones, too slowly to touch a single pulse. */

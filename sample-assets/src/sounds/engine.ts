@@ -1,9 +1,11 @@
 import { createRandom } from '../shared/random';
 import {
   addInto,
+  type Curve,
   clamp,
   type Filter,
   filter,
+  follow,
   makeNoise,
   rounds,
   type Samples,
@@ -87,6 +89,23 @@ export function runSteadily(rpm: number, load: number, count: number, rate: numb
     load: new Float64Array(count).fill(load),
     phase: new Float64Array(count).map((_, i) => (i * cycles) / count),
   };
+}
+
+/** Running whose speed and load change, and end as they began. */
+export function runThrough(speed: Curve, foot: Curve, count: number, rate: number): Run {
+  const read = (curve: Curve) => {
+    const valueAt = follow(curve);
+    return new Float64Array(count).map((_, i) => valueAt(i / rate));
+  };
+  const rpm = read(speed);
+  let turned = 0;
+  const phase = rpm.map((value) => {
+    const before = turned;
+    turned += value / 120 / rate;
+    return before;
+  });
+  const cycles = Math.round(turned);
+  return { count, cycles, rpm, load: read(foot), phase: phase.map((value) => (value * cycles) / turned) };
 }
 
 const CRANK_START = 60;

@@ -12,6 +12,7 @@ import { encodeMp3, encodeOgg } from './encode';
 import type { EngineDesign } from './engine';
 import { limit, measureLoudness } from './levels';
 import { resample } from './resample';
+import { type RushDesign, rush, type SquealDesign, squeal } from './road';
 import { filter, fromDecibels, type Samples, smooth } from './signal';
 import data from './sounds.json';
 
@@ -22,8 +23,11 @@ interface Level {
   by?: 'momentary';
   /** Everything below this frequency is left out. */
   floor?: number;
+  /** Of its peaks, in decibels. */
+  ceiling?: number;
 }
-type Design = Level & (TapDesign | WhooshDesign | AmbienceDesign | RunningDesign | RevvingDesign);
+type Design = Level &
+  (TapDesign | WhooshDesign | AmbienceDesign | RunningDesign | RevvingDesign | RushDesign | SquealDesign);
 /** A cut of a sheet, in milliseconds. */
 type Cut = Design & { start: number; length: number };
 
@@ -33,7 +37,7 @@ interface FileDesign {
 }
 type SoundFile = FileDesign & (Design | { sprites: Record<string, Cut> });
 
-const { rate: RATE, oversample, ceiling, loopCut, cut: CUT, joinMs } = data.output;
+const { rate: RATE, oversample, ceiling: CEILING, loopCut, cut: CUT, joinMs } = data.output;
 const engines = data.engines as unknown as Record<string, EngineDesign>;
 const files = data.files as unknown as Record<string, SoundFile>;
 
@@ -46,6 +50,10 @@ function create(design: Design, seconds: number): Sound {
       return builders.whoosh(design, seconds, RATE, seed);
     case 'ambience':
       return builders.ambience(design, seconds, RATE, seed);
+    case 'rush':
+      return rush(design, seconds, RATE, seed);
+    case 'squeal':
+      return squeal(design, seconds, RATE, seed);
     case 'running':
       return builders.running(design, engines[design.engine]!, seconds, RATE * oversample, seed);
     case 'revving':
@@ -65,7 +73,7 @@ function createLevelled(design: Design, seconds: number): Sound {
     levelled = levelled.map((channel) =>
       limit(
         channel.map((value) => value * gain),
-        fromDecibels(ceiling),
+        fromDecibels(design.ceiling ?? CEILING),
         rate,
         isLoop,
       ),
@@ -109,7 +117,12 @@ function render(file: SoundFile): Samples[] {
 
 const FORMATS = ['.ogg', '.mp3'];
 /** Sounds that take long are made side by side. */
-const GROUPS = { interface: /RollOver|Transition/, ambience: /Environments/, engine: /Engine/ };
+const GROUPS = {
+  interface: /RollOver|Transition/,
+  ambience: /Environments/,
+  engine: /Engine\/enginesounds/,
+  race: /Engine\/sprites/,
+};
 
 export const sounds: AssetKind[] = Object.entries(GROUPS).map(([name, pattern]) => {
   const own = Object.entries(files).filter(([path]) => pattern.test(path));
