@@ -4,7 +4,7 @@ import type { Pixels } from '../shared/png';
 import { smooth } from '../surroundings/math';
 import data from './decals.json';
 
-interface Outline {
+export interface Outline {
   d: string;
   /** How bright it is, when not wholly. */
   red?: number;
