@@ -29,7 +29,8 @@ export class HorizontalSlotButtonBar extends ResizableAnimatedObject3D {
     this.buttonSpacing = options.spacing ?? 20;
     this.buttons = options.buttonData.map(({ onSelect, sizeMin, sizeMax, ...data }) => {
       const button = new SlotButton({ controller: options.controller, ...data });
-      Object.assign(button, { sizeMin, sizeMax, sizePriority: 1, onSelect });
+      Object.assign(button, { sizeMin, sizeMax, sizePriority: 1 });
+      if (onSelect) button.onSelect = onSelect;
       button.onResize = (x, y, width) => {
         button.position.x = x;
         button.position.y = y;

@@ -201,6 +201,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
 
     this.activeValue = this.face1.activeValue;
     this.checkedValue = this.face1.checkedValue;
+    this.checkedValue.onUpdate = () => this.animationUpdate();
     this.rollValue = new GsapValue({
       durationIn: 0.8,
       easeIn: 'easeOutExpo',
@@ -240,6 +241,16 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     this._changed = true;
   }
 
+  /** The faces also change by themselves, when they are enabled or disabled at leisure. */
+  changed(): boolean {
+    const { face1, face2 } = this;
+    const result = this._changed || face1._changed || face2._changed;
+    this._changed = false;
+    face1._changed = false;
+    face2._changed = false;
+    return result;
+  }
+
   onOver(): void {
     if (this.overridingState !== false) this.rollValue.animateIn();
     if (!this.rollOver) rolloverAudio.play('rollover6', 1);
@@ -277,9 +288,11 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
   }
 
   reset(): void {
-    this.overridingState = undefined;
-    // Both ways, so that everything is updated even when the button is at rest.
+    // Both ways, so that everything is updated even when the button is at rest. Held meanwhile: the update of a
+    // hidden button would set out to roll it back.
+    this.overridingState = true;
     this.rollValue.setValue(1);
+    this.overridingState = undefined;
     this.rollValue.setValue(0);
   }
 
@@ -287,8 +300,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     if (text === this.currentText) return;
     this.currentText = text;
     const swap = () => {
-      if (this.currentText !== text) return;
-      this.swapText(text, keepState);
+      this.swapText(this.currentText, keepState);
       this.show(callback);
     };
     if (this.animationValue.value > TEXT_DIP) this.animationValue.hide(swap, TEXT_DIP);
@@ -351,21 +363,23 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
   }
 
   enable(callback?: Callback): void {
-    for (const face of [this.face1, this.face2]) face.activeValue.show(callback);
+    this.face1.activeValue.show(callback);
+    this.face2.activeValue.show(callback);
   }
 
   disable(callback?: Callback): void {
-    for (const face of [this.face1, this.face2]) face.activeValue.hide(callback);
+    this.face1.activeValue.hide(callback);
+    this.face2.activeValue.hide(callback);
   }
 
   check(callback?: Callback): void {
-    for (const face of [this.face1, this.face2]) face.checkedValue.show(callback);
-    this.animationUpdate();
+    this.face1.checkedValue.show(callback);
+    this.face2.checkedValue.show(callback);
   }
 
   uncheck(callback?: Callback): void {
-    for (const face of [this.face1, this.face2]) face.checkedValue.hide(callback);
-    this.animationUpdate();
+    this.face1.checkedValue.hide(callback);
+    this.face2.checkedValue.hide(callback);
   }
 
   private swapText(text: string, keepState: boolean): void {
