@@ -4,6 +4,7 @@ import { carCheck } from './car/check';
 import { car } from './car/kind';
 import { catalogue } from './catalogue/kind';
 import { decals } from './decals/kind';
+import { fonts } from './fonts/kind';
 import { icons } from './icons/kind';
 import { paints } from './paints/kind';
 import { sounds } from './sounds/kind';
@@ -11,6 +12,7 @@ import { surroundings } from './surroundings/kinds';
 
 /** Everything that the asset tree holds. Those that take longest stand first in their stage. */
 export const kinds: AssetKind[] = [
+  ...fonts,
   ...car,
   ...surroundings,
   ...sounds,

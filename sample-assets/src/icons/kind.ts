@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { createCanvas, ImageData } from '@napi-rs/canvas';
 import type { AssetKind } from '../AssetKind';
 import { encodePng, type Pixels } from '../shared/png';
@@ -8,6 +9,7 @@ const PERSON = 'avatar-default.png';
 const PORTRAITS = ['mobile/avatar-default.png', 'images/talvino/icon-default-avatar.png'];
 const BEHIND_PORTRAIT = '#e9e9e9';
 
+const LICENCE = 'ui/sprites/LICENCE.txt';
 const spriteFile = (name: string) => `ui/sprites/${name}`;
 
 function drawPortrait({ width, height, data }: Pixels): Pixels {
@@ -24,8 +26,9 @@ export const icons: AssetKind = {
   name: 'icons',
   stage: 'first',
   module: import.meta.url,
-  files: () => [...Object.keys(sprites).map(spriteFile), ...PORTRAITS],
+  files: () => [LICENCE, ...Object.keys(sprites).map(spriteFile), ...PORTRAITS],
   make(write) {
+    write(LICENCE, readFileSync(new URL('LICENCE.txt', import.meta.url)));
     for (const [name, sprite] of Object.entries(sprites)) {
       write(spriteFile(name), encodePng(drawSprite(sprite)));
     }
