@@ -34,6 +34,7 @@ export class Preloader extends InterfaceObject3D {
   /** The wipe hides everything. */
   animatingOut = false;
   lastVisible = false;
+  private label?: Text;
 
   constructor(options: PreloaderOptions) {
     super();
@@ -71,6 +72,7 @@ export class Preloader extends InterfaceObject3D {
   initText(): void {
     const text = new Text({ text: 'please wait...', size: 12, weight: 'light', pivot: { x: 0.5, y: 0 } });
     text.position.set(0, 120, 10);
+    this.label = text;
     this.add(text);
   }
 
@@ -82,6 +84,8 @@ export class Preloader extends InterfaceObject3D {
     this.animatingOut = false;
     this.setProgress2(0);
     this.show(onStart);
+    // From the former run it still stands at the end.
+    this.dashDotRing.setAnimationValue(0);
     this.dashDotRing.show(() => {
       this.dashDotRing.setAnimationValue(0);
       this.dashDotRing.show(() => {});
@@ -129,6 +133,7 @@ export class Preloader extends InterfaceObject3D {
     this.roundedRectangleLine.setAnimationValue(shown);
     this.dualRing.setAnimationValue(shown);
     this.curtain.setAnimationValue(shown);
+    if (this.label) this.label.visible = shown > 0;
   }
 }
 
