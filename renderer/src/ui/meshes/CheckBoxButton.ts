@@ -87,7 +87,7 @@ export class CheckBoxButton extends AnimatedObject3D implements ButtonOwner {
   };
 
   readonly setValue = (on: boolean | number, callback?: Callback): void => {
-    if (Number(on) !== this.value) this.toggleValue(callback);
+    if (Boolean(on) !== Boolean(this.value)) this.toggleValue(callback);
   };
 
   onOver(): void {
