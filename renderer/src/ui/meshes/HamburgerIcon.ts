@@ -44,6 +44,8 @@ export class HamburgerIcon extends InterfaceObject3D implements ButtonOwner {
   readonly notificationLabel: Text;
   readonly rollOverValue: GsapValue;
   readonly notificationValue: GsapValue;
+  readonly width: number;
+  readonly height: number;
   readonly homeY: number;
   readonly slideY: number;
   onSelect?: () => void;
@@ -57,6 +59,8 @@ export class HamburgerIcon extends InterfaceObject3D implements ButtonOwner {
       throw new Error('Provide a reference to the main controller, for sprite sheets to work.');
     if (!renderRegion)
       throw new Error('Provide a reference to the main renderRegion, for Dot rendering to work.');
+    this.width = width;
+    this.height = height;
     this.homeY = options.homeY ?? height / 2;
     this.slideY = options.slideY ?? -height;
 
