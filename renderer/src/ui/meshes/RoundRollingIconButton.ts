@@ -176,6 +176,16 @@ export class RoundRollingIconButton2 extends RoundRollingIconButton3 {
     super(options);
   }
 
+  override animationUpdate(): void {
+    super.animationUpdate();
+    const { icon, labelMesh, rollingValue } = this;
+    if (!rollingValue || icon.animationValue) return;
+    // A picture that keeps no value of its own comes with the whole button, and lets the label tell of the roll.
+    icon.setAnimationValue?.(this.animationValue.value);
+    icon.animationUpdate?.();
+    if (labelMesh) labelMesh.opacity = 0.5 + 0.5 * rollingValue.value;
+  }
+
   override onPress(): void {
     this.rollingValue.animateIn();
   }

@@ -82,7 +82,7 @@ export class RoundRollingIconButtonBar<
 > extends ButtonBar2<RoundRollingIconButton3> {
   readonly buttonsObject: Record<Name, RoundRollingIconButton3>;
   readonly interactiveHitTester: InteractiveRegionButtonHitTester2;
-  private readonly isMobile: boolean;
+  readonly controller: ViewsAndUI;
 
   constructor(options: RoundButtonBarOptions<Name>) {
     const names = Object.keys(options.buttonDatas) as Name[];
@@ -92,7 +92,7 @@ export class RoundRollingIconButtonBar<
       Name,
       RoundRollingIconButton3
     >;
-    this.isMobile = options.controller.mobile;
+    this.controller = options.controller;
     this.interactiveHitTester = new InteractiveRegionButtonHitTester2(
       options.renderRegion,
       options.camera,
@@ -106,7 +106,11 @@ export class RoundRollingIconButtonBar<
   }
 
   onResize(_x: number, _y: number, width: number, height: number): void {
-    this.position.set(width / 2, height - BOTTOM[this.isMobile ? 'mobile' : 'desktop'], this.position.z);
+    this.position.set(
+      width / 2,
+      height - BOTTOM[this.controller.mobile ? 'mobile' : 'desktop'],
+      this.position.z,
+    );
     this._changed = true;
   }
 }
