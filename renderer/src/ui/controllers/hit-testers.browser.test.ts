@@ -1,11 +1,12 @@
 import { createPixelCamera } from '@talvino/engine';
 import { UnifiedPointers } from '@talvino/input';
 import { ManualTime, useTimeSource } from '@talvino/time';
-import { DoubleSide, Mesh, MeshBasicMaterial, PlaneGeometry } from 'three';
+import { DoubleSide, Mesh, MeshBasicMaterial, Object3D, PerspectiveCamera, PlaneGeometry } from 'three';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import type { ButtonOwner, HitArea } from './button-protocol';
 import { setHitTesterMode, supressHitTesters } from './hit-testers';
+import { type DraggableButton, InteractiveRegionButtonDragger } from './InteractiveRegionButtonDragger';
 import { InteractiveRegionButtonHitTester2 } from './InteractiveRegionButtonHitTester2';
 import { InteractiveRegionButtonHitTester3 } from './InteractiveRegionButtonHitTester3';
 import { InteractiveRegionButtonHitTesterClosest } from './InteractiveRegionButtonHitTesterClosest';
@@ -204,4 +205,50 @@ test('the nearest button that can be used is taken, also by a finger that slides
   finger.move(50);
   finger.up(50);
   expect(heard()).toBe('overA outA overB outB overB pressB selectB');
+});
+
+test('in space, of two buttons behind each other the finger means the one whose middle is nearer', () => {
+  const eye = new PerspectiveCamera(90, 1, 0.1, 100);
+  eye.position.set(0, 0, 10);
+  eye.updateMatrixWorld();
+  const [front, back] = [button('Front', 0), button('Back', 0)];
+  front.hitArea.position.set(0, 0, 2);
+  back.hitArea.position.set(0, 5, 0);
+  for (const { hitArea } of [front, back]) hitArea.updateMatrixWorld();
+  const tester = new InteractiveRegionButtonHitTester2(region, eye, [front.hitArea, back.hitArea]);
+  // Above the middle: the pointer counts downwards.
+  expect([tester.hitTest(0, -0.4), tester.hitTest(0, 0.1)]).toEqual([back.hitArea, front.hitArea]);
+});
+
+test('a finger drags one knob in the space of its parent, and others do not disturb it', () => {
+  const track = new Object3D();
+  track.position.set(10, 50, 0);
+  track.scale.set(2, 2, 1);
+  const knob = (name: string, x: number) => {
+    const { hitArea } = button(name, x);
+    const owner: DraggableButton = Object.assign(new Object3D(), {
+      onMoveStart: () => log.push(`start${name}`),
+      onMove: (dx: number, dy: number) => log.push(`${name}${dx},${dy}`),
+      onMoveEnd: () => log.push(`end${name}`),
+    });
+    owner.position.set((x - 10) / 2, 0, 7);
+    hitArea.button = owner;
+    track.add(owner);
+    return { owner, hitArea };
+  };
+  const [a, b] = [knob('A', 20), knob('B', 70)];
+  const dragger = new InteractiveRegionButtonDragger({
+    renderRegion: region,
+    camera,
+    hitAreas: [a.hitArea, b.hitArea],
+  });
+  dragger.setState(true);
+  finger.down(20, 1);
+  finger.down(70, 2);
+  finger.move(80, 2);
+  finger.move(40, 1);
+  finger.up(80, 2);
+  finger.up(40, 1);
+  expect(heard()).toBe('startA A0,0 A10,0 endA');
+  expect(a.owner.position.toArray()).toEqual([15, 0, 7]);
 });
