@@ -51,7 +51,8 @@ const fragmentShader = /* glsl */ `
   void main() {
     vec2 place = clamp(fract(vUv / uvPaddingScale2 + uvRoll) * uvPaddingScale, 0.0, 1.0);
     vec4 texel = texture2D(texture1, uvOffset + place * uvScale);
-    if (texel.a < 0.01) discard;
+    // Beside the picture its edge would go on, as smeared as a small mipmap has it.
+    if (texel.a < 0.01 || max(place.x, place.y) >= 1.0) discard;
     // Most pictures come with their colours whole: at their soft edges the division overshoots.
     gl_FragColor = vec4(min(texel.rgb / texel.a, 1.0) * color, texel.a * opacity);
   }

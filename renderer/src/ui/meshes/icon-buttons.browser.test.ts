@@ -1,10 +1,11 @@
 import { createPixelCamera } from '@talvino/engine';
 import { ManualTime, useTimeSource } from '@talvino/time';
-import { Object3D, Texture } from 'three';
+import { DataTexture, Object3D, Texture } from 'three';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { TestScreen } from '../../util/test-screen';
 import { tweenerRaf } from '../../util/tween-clocks';
 import { ButtonBar, ButtonBar2 } from './ButtonBar';
 import { RollingQuadSprite } from './RollingQuadSprite';
@@ -55,6 +56,16 @@ test('an icon that rolls is gone half-way, and the same at the end as before', (
     return opacityOf(button.icon);
   });
   expect([...seen, button.hitArea.scale.x, button.hitArea.scale.y]).toEqual([1, 0, 1, 88, -66]);
+});
+
+test('an icon that reaches the edge of its picture stands alone in its frame', () => {
+  const texture = new DataTexture(new Uint8Array([255, 255, 255, 255]), 1, 1);
+  texture.needsUpdate = true;
+  const icon = new RollingQuadSprite({ spriteData: { width: 20, height: 20, texture }, outerWidth: 60 });
+  icon.setAnimationValue(1);
+  const screen = new TestScreen();
+  expect(screen.draw(icon).edgesOfRow()).toEqual([-5, 15]);
+  screen.dispose();
 });
 
 test('a round button that cannot be used any more gets faint when its disc has lost its colour', () => {
