@@ -18,5 +18,11 @@ export default defineConfig({
   optimizeDeps: {
     include: ['three', 'howler', 'fflate', '@noble/hashes/legacy.js', '@noble/hashes/utils.js'],
   },
-  server: { fs: { allow: [fileURLToPath(new URL('.', import.meta.url))] } },
+  server: {
+    fs: {
+      allow: [fileURLToPath(new URL('.', import.meta.url))],
+      // The accounts of the local app server lie beside the sources.
+      deny: ['**/.data/**', '**/.git/**', '.env', '.env.*'],
+    },
+  },
 });
