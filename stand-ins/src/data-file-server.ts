@@ -1,6 +1,7 @@
-import { readFile, writeFile } from 'node:fs/promises';
+import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import { join } from 'node:path';
+import { writeWhole } from '@talvino/sample-assets/frame/folders';
 import { readFields } from './http/body';
 import { HttpError } from './http/HttpError';
 import { refuse } from './http/Router';
@@ -13,7 +14,7 @@ const DATA_FILE = /^\/[\w./-]*\bdata\/([\w-]+\.json)$/;
 /** Lets the paint editor read and write the asset tree's data files. Only the app's own page may ask. */
 export function serveDataFiles(folder: string, appPort: number): void {
   const origins = ['127.0.0.1', 'localhost'].map((host) => `http://${host}:${appPort}`);
-  createServer(async (incoming, response) => {
+  const server = createServer(async (incoming, response) => {
     try {
       const { origin = '' } = incoming.headers;
       if (!origins.includes(origin)) throw new HttpError(403, 'Only the app may ask.');
@@ -28,7 +29,7 @@ export function serveDataFiles(folder: string, appPort: number): void {
       const file = join(folder, name);
       if (incoming.method === 'PUT') {
         const record = await readFields(incoming, LIBRARY_LIMIT);
-        await writeFile(file, JSON.stringify(record, null, '\t'));
+        writeWhole(file, JSON.stringify(record, null, '\t'));
         response.end('written');
       } else {
         const text = await readFile(file).catch(() => undefined);
@@ -38,5 +39,7 @@ export function serveDataFiles(folder: string, appPort: number): void {
     } catch (error) {
       refuse(response, error);
     }
-  }).listen(PORT, '127.0.0.1', () => console.log(`Data files can be edited: ${folder}`));
+  });
+  server.on('error', (error) => console.error(`Data files cannot be edited: ${error.message}`));
+  server.listen(PORT, '127.0.0.1', () => console.log(`Data files can be edited: ${folder}`));
 }

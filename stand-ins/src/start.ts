@@ -1,5 +1,4 @@
 import { mkdirSync } from 'node:fs';
-import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { startGenerator } from '@talvino/sample-assets/generator';
 import { sampleCars } from '@talvino/sample-assets/sample-cars';
@@ -17,24 +16,28 @@ const data = `${root}.data`;
 mkdirSync(data, { recursive: true });
 const app = new AppServer(data);
 const account = await seed(app, sampleCars);
+// Said at once: nobody can find out the password later, whatever becomes of this start.
+if (account) console.log(`An account to look at: ${account.email}, password ${account.password}`);
 const server = serve({ app, assets, pages: (incoming, response) => vite.middlewares(incoming, response) });
 const vite = await createServer({
   root: `${root}pages`,
   configFile: `${root}vite.config.ts`,
   appType: 'mpa',
   // The page hears of changed sources through the same port.
-  server: { middlewareMode: true, hmr: { server } },
+  server: { middlewareMode: true, ws: { server } },
 });
 
 // Only this machine reaches the app: the stand-ins are no servers for anybody else.
-server.listen(Number(process.env.PORT ?? DEFAULT_PORT), '127.0.0.1', async () => {
-  const { port } = server.address() as AddressInfo;
+const port = Number(process.env.PORT ?? DEFAULT_PORT);
+server.listen(port, '127.0.0.1', async () => {
   if (process.argv.includes('--edit-data')) serveDataFiles(`${assets.folder}/assets/data`, port);
-  if (account) console.log(`An account to look at: ${account.email}, password ${account.password}`);
   await assets.firstStageDone;
   console.log(`Talvino Customizer: http://127.0.0.1:${port}/`);
 });
-server.on('error', (error) => {
-  console.error(error.message);
+server.on('error', (error: NodeJS.ErrnoException) => {
+  const isTaken = error.code === 'EADDRINUSE';
+  console.error(
+    isTaken ? `Port ${port} is taken. Is the app running already? PORT=… chooses another.` : error.message,
+  );
   process.exit(1);
 });
