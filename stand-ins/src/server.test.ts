@@ -2,8 +2,11 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { fileURLToPath } from 'node:url';
+import { isFileLoadingAllowed, resolveConfig } from 'vite';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { AppServer } from './app-server/AppServer';
+import { seed } from './app-server/seed';
 import { serve } from './server';
 
 const folder = mkdtempSync(join(tmpdir(), 'stand-ins-'));
@@ -159,6 +162,52 @@ test('a login gets a new cookie, and logging out ends it', async () => {
   await client.ask('GET', '/api/v1/my_user/logout/');
   const thief = Object.assign(new Client(), { cookie: loggedIn, token });
   expect((await thief.ask('GET', '/api/v1/my_car/')).status).toBe(401);
+});
+
+test('a forgotten password is replaced through the link of the letter, once', async () => {
+  const client = await new Client().start();
+  const account = { email: 'forgetful@example.org', password: 'old', first_name: 'Ann' };
+  await client.ask('POST', '/api/v1/my_user/register/', account);
+  const print = vi.spyOn(console, 'log').mockImplementation(() => {});
+  await client.ask('POST', '/api/v1/my_user/password_reset/', { email: account.email });
+  const link = /http\S+/.exec(print.mock.calls[0]![0])![0];
+  print.mockRestore();
+  expect(link).toContain(`${root}/reset-password/`);
+
+  const choose = (password: string) =>
+    fetch(link, { method: 'POST', body: new URLSearchParams({ password }) });
+  // Blanks at the ends belong to a password.
+  const [first, second] = [await choose(' new '), await choose('newer')];
+  expect(await first.text()).toContain('has been changed');
+  expect(await second.text()).toContain('has been used');
+  const logIn = async (password: string) =>
+    (await client.ask('POST', '/api/v1/my_user/login/', { email: account.email, password })).answer.status;
+  expect([await logIn('old'), await logIn('newer'), await logIn(' new ')]).toEqual([
+    'error',
+    'error',
+    'success',
+  ]);
+});
+
+test('a first start that breaks off leaves the store to the next one', async () => {
+  const fresh = new AppServer(join(folder, 'fresh'));
+  const sample = { name: 'Red', model: 'duxel', parts: {}, picture: 'red.jpg' };
+  await expect(seed(fresh, [sample, { ...sample, model: 'none' }])).rejects.toThrow('none');
+  expect(await seed(fresh, [sample, sample])).toBeDefined();
+  expect(await seed(fresh, [sample])).toBeUndefined();
+  fresh.close();
+});
+
+test('pages can read the sources, but not the accounts beside them', async () => {
+  const project = fileURLToPath(new URL('../../', import.meta.url));
+  const config = await resolveConfig({ configFile: `${project}vite.config.ts` }, 'serve');
+  const mayRead = (file: string) =>
+    isFileLoadingAllowed({ ...config, ...config.environments.client! }, project + file);
+  expect(['mobile/src/entry.ts', '.data/app.sqlite', '.data/app.sqlite-wal'].map(mayRead)).toEqual([
+    true,
+    false,
+    false,
+  ]);
 });
 
 describe('what is refused changes nothing and leaves the server up', () => {

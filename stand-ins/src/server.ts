@@ -4,7 +4,7 @@ import { dealerRoutes } from './dealers/routes';
 import { geolocationRoutes } from './geolocation/routes';
 import { pathInside, sendFile } from './http/files';
 import { HttpError } from './http/HttpError';
-import { decodePath, type Router, refuse } from './http/Router';
+import { decodePath, type Router, refuse, send } from './http/Router';
 import { merchandiseRoutes } from './merchandise/routes';
 
 export interface ServerParts {
@@ -43,8 +43,7 @@ export function serve({ app, assets, pages }: ServerParts): Server {
   const sendPicture = async (incoming: IncomingMessage, response: ServerResponse, path: string) => {
     const picture = app.pictures.find(path);
     if (picture) {
-      response.writeHead(200, { 'Content-Type': picture.type, 'Content-Length': picture.bytes.length });
-      response.end(picture.bytes);
+      send(response, { file: picture });
       return;
     }
     const stock = path.startsWith('defaults/')

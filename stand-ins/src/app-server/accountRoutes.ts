@@ -1,5 +1,6 @@
 import { DEFAULT_PLACE } from '../dealers/dealers';
 import {
+  type Fields,
   flagField,
   isRecord,
   numberField,
@@ -25,6 +26,15 @@ const MAX_PHOTO = 8 * 1024 * 1024;
 const UNKNOWN_POSITION = -999;
 
 const refusal = (reason: string) => ({ status: 'error', reason });
+
+const isAddress = (email: string) => /^[^\s\p{Cc}]+@[^\s\p{Cc}]+$/u.test(email);
+
+/** Taken as it is typed: blanks belong to it. */
+function passwordField({ password }: Fields): string {
+  if (typeof password !== 'string' || !password) throw new HttpError(400, '"password" is missing.');
+  if (password.length > MAX_PASSWORD) throw new HttpError(400, '"password" is too long.');
+  return password;
+}
 
 /** Everything below "/api/v1/my_user/", the notifications, and the users that anybody may see. */
 export function accountRoutes(
@@ -54,10 +64,10 @@ export function accountRoutes(
       sessions.requireToken(incoming);
       const fields = await readFields(incoming);
       const email = requiredText(fields, 'email');
-      if (!/^\S+@\S+$/.test(email)) return refusal('Please enter a valid email address.');
-      const user = await users.add({
+      if (!isAddress(email)) return refusal('Please enter a valid email address.');
+      const user = users.add({
         email,
-        password: requiredText(fields, 'password', MAX_PASSWORD),
+        passwordHash: await hashPassword(passwordField(fields)),
         firstName: requiredText(fields, 'first_name'),
         lastName: textField(fields, 'last_name'),
       });
@@ -69,8 +79,7 @@ export function accountRoutes(
     'POST /api/v1/my_user/login/': async ({ incoming, response }) => {
       const session = sessions.requireToken(incoming);
       const fields = await readFields(incoming);
-      const password = requiredText(fields, 'password', MAX_PASSWORD);
-      const user = await users.findByLogin(requiredText(fields, 'email'), password);
+      const user = await users.findByLogin(requiredText(fields, 'email'), passwordField(fields));
       if (!user) return refusal('Invalid email or password.');
       sessions.logIn(response, session, user.id);
       return { status: 'success', user: withCars(user) };
@@ -103,24 +112,26 @@ export function accountRoutes(
         return { status: 'success', user: ownUser(users.get(userId)) };
       }
       const email = requiredText(fields, 'email');
+      if (!isAddress(email)) return refusal('Please enter a valid email address.');
+      const password = flagField(fields, 'ignore_password', false)
+        ? {}
+        : { password: await hashPassword(passwordField(fields)) };
       const namesake = users.findByEmail(email);
       if (namesake && namesake.id !== userId) return refusal('This email address is already registered.');
-      const password = flagField(fields, 'ignore_password', false)
-        ? users.get(userId).password
-        : await hashPassword(requiredText(fields, 'password', MAX_PASSWORD));
-      users.change(userId, { ...names, email, password });
+      users.change(userId, { ...names, email, ...password });
       return { status: 'success', user: ownUser(users.get(userId)) };
     },
 
     'POST /api/v1/my_user/password_reset/': async ({ incoming }) => {
       sessions.requireToken(incoming);
-      requestPasswordReset(app, requiredText(await readFields(incoming), 'email'), incoming.headers.host);
+      const email = requiredText(await readFields(incoming), 'email');
+      requestPasswordReset(app, email, incoming.socket.localPort);
       return { status: 'success' };
     },
     'GET /reset-password/{secret}': ({ params }) => resetPasswordPage(app, params[0]!),
     'POST /reset-password/{secret}': async ({ params, incoming }) => {
       const form = new URLSearchParams((await readBody(incoming)).toString());
-      return resetPasswordPage(app, params[0]!, form.get('password') ?? '');
+      return resetPasswordPage(app, params[0]!, passwordField(Object.fromEntries(form)));
     },
 
     'POST /api/v1/my_user/photo/': async ({ incoming }) => {

@@ -2,6 +2,7 @@ import { type Fields, flagField, isRecord, readFields, requiredText, textField }
 import type { Answer, Request } from '../http/Router';
 import { type AppServer, newFileName } from './AppServer';
 import { readCar } from './cars';
+import { sendLetter } from './letters';
 import { writePdf } from './pdf';
 import { decodePicture } from './pictures';
 import { requireLogin } from './sessions';
@@ -16,7 +17,7 @@ export function carRoutes(app: AppServer): Record<string, (request: Request) => 
   const readPicture = (request: Request) => readFields(request.incoming, MAX_PICTURE_BODY);
 
   const savePdf = (fields: Fields) => {
-    const image = CLOUD_PATH.exec(textField(fields, 'image', 1000))?.[1];
+    const image = pictures.find(CLOUD_PATH.exec(textField(fields, 'image', 1000))?.[1] ?? '');
     const parts = isRecord(fields.parts) ? Object.values(fields.parts).filter(isRecord) : [];
     const lines = parts
       .filter(({ category, name }) => typeof category === 'string' && typeof name === 'string')
@@ -25,7 +26,7 @@ export function carRoutes(app: AppServer): Record<string, (request: Request) => 
     const path = `pdf/${newFileName('pdf')}`;
     pictures.save(path, {
       type: 'application/pdf',
-      bytes: writePdf(title, lines, image ? pictures.find(image)?.bytes : undefined),
+      bytes: writePdf(title, lines, image?.type === 'image/jpeg' ? image.bytes : undefined),
     });
     return path;
   };
@@ -41,8 +42,10 @@ export function carRoutes(app: AppServer): Record<string, (request: Request) => 
       return { status: 'success', id: cars.add(userId, readCar(await readFields(incoming))) };
     },
     'PUT /api/v1/my_car/{id}/': async ({ incoming, params }) => {
-      const { id } = cars.getOwn(params[0]!, sessions.requireUser(incoming));
-      cars.change(id, readCar(await readFields(incoming)));
+      const userId = sessions.requireUser(incoming);
+      const values = readCar(await readFields(incoming));
+      const { id } = cars.getOwn(params[0]!, userId);
+      cars.change(id, values);
       return { status: 'success', id };
     },
     'DELETE /api/v1/my_car/{id}/': ({ incoming, params }) => {
@@ -102,9 +105,7 @@ export function carRoutes(app: AppServer): Record<string, (request: Request) => 
     'POST /pdf/email/': async ({ incoming }) => {
       sessions.requireToken(incoming);
       const fields = await readFields(incoming);
-      console.log(
-        `A letter for ${requiredText(fields, 'user_email')} with the sheet /cloud/${savePdf(fields)}`,
-      );
+      sendLetter(requiredText(fields, 'user_email'), `your car's sheet is at /cloud/${savePdf(fields)}`);
       return { status: 'success' };
     },
 

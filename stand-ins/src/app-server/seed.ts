@@ -1,6 +1,6 @@
 import type { AppServer } from './AppServer';
 import { readCar } from './cars';
-import { newSecret } from './secrets';
+import { hashPassword, newSecret } from './secrets';
 
 /** A car to begin with: as the app would save it, with a picture of the asset tree. */
 export interface SampleCar {
@@ -30,13 +30,13 @@ export async function seed(
 ): Promise<{ email: string; password: string } | undefined> {
   if (app.store.prepare('SELECT 1 FROM users').get()) return undefined;
   const passwords = USERS.map(newSecret);
-  const users = await Promise.all(
-    USERS.map(([firstName, lastName], i) =>
-      app.users.add({ email: `user${i}@example.org`, password: passwords[i]!, firstName, lastName }),
-    ),
-  );
-  const owners = users.filter((user) => user !== undefined);
-  app.store.transaction(() => {
+  const hashes = await Promise.all(passwords.map(hashPassword));
+  // All or nothing: a store with users counts as filled.
+  return app.store.transaction(() => {
+    const owners = USERS.map(
+      ([firstName, lastName], i) =>
+        app.users.add({ email: `user${i}@example.org`, passwordHash: hashes[i]!, firstName, lastName })!,
+    );
     const ids = sampleCars.map(({ picture, ...car }, i) => {
       const id = app.cars.add(
         owners[i % owners.length]!.id,
@@ -47,9 +47,10 @@ export async function seed(
       return id;
     });
     const [first, second] = ids;
-    if (first === undefined || second === undefined) return;
-    for (const friend of owners.slice(1, 3)) app.notifications.carCopied(first, second, friend);
-    app.notifications.amongMostCopied(first);
+    if (first !== undefined && second !== undefined) {
+      for (const friend of owners.slice(1, 3)) app.notifications.carCopied(first, second, friend);
+      app.notifications.amongMostCopied(first);
+    }
+    return { email: owners[0]!.email, password: passwords[0]! };
   })();
-  return { email: owners[0]!.email, password: passwords[0]! };
 }

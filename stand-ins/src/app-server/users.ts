@@ -14,7 +14,7 @@ export interface UserRow {
 
 export interface NewUser {
   email: string;
-  password: string;
+  passwordHash: string;
   firstName: string;
   lastName: string;
 }
@@ -52,11 +52,10 @@ export class Users {
   }
 
   /** Answers nothing when the e-mail address is taken. */
-  async add({ email, password, firstName, lastName }: NewUser): Promise<UserRow | undefined> {
-    const hash = await hashPassword(password);
+  add({ email, passwordHash, firstName, lastName }: NewUser): UserRow | undefined {
     const { changes, lastInsertRowid } = this.store
       .prepare('INSERT OR IGNORE INTO users (email, password, first_name, last_name) VALUES (?, ?, ?, ?)')
-      .run(email, hash, firstName, lastName);
+      .run(email, passwordHash, firstName, lastName);
     return changes ? this.get(Number(lastInsertRowid)) : undefined;
   }
 

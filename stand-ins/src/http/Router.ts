@@ -60,7 +60,7 @@ export function decodePath(part: string): string {
   }
 }
 
-function send(response: ServerResponse, answer: Answer): void {
+export function send(response: ServerResponse, answer: Answer): void {
   if (answer === undefined) {
     response.writeHead(204).end();
   } else if ('file' in answer) {

@@ -2,6 +2,7 @@ import { createReadStream } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join } from 'node:path';
+import { pipeline } from 'node:stream';
 
 const TYPES: Record<string, string> = {
   '.json': 'application/json',
@@ -41,8 +42,6 @@ export async function sendFile(
     ETag: tag,
   });
   if (incoming.method === 'HEAD') response.end();
-  else
-    createReadStream(file)
-      .on('error', () => response.destroy())
-      .pipe(response);
+  // Closes the file and the connection, whichever of them breaks off first.
+  else pipeline(createReadStream(file), response, () => {});
 }
