@@ -202,7 +202,7 @@ test('pages can read the sources, but not the accounts beside them', async () =>
   const project = fileURLToPath(new URL('../../', import.meta.url));
   const config = await resolveConfig({ configFile: `${project}vite.config.ts` }, 'serve');
   const mayRead = (file: string) =>
-    isFileLoadingAllowed({ ...config, ...config.environments.client! }, project + file);
+    isFileLoadingAllowed({ ...config.environments.client!, ...config }, project + file);
   expect(['mobile/src/entry.ts', '.data/app.sqlite', '.data/app.sqlite-wal'].map(mayRead)).toEqual([
     true,
     false,
