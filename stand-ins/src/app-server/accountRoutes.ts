@@ -2,10 +2,10 @@ import { DEFAULT_PLACE } from '../dealers/dealers';
 import {
   type Fields,
   flagField,
-  isRecord,
   numberField,
   readBody,
   readFields,
+  recordText,
   requiredText,
   textField,
 } from '../http/body';
@@ -154,9 +154,8 @@ export function accountRoutes(
 
     'POST /api/v1/my_user/update_game_custom_data/': async ({ incoming }) => {
       const userId = sessions.requireUser(incoming);
-      const { game_custom_data: data } = await readFields(incoming);
-      if (!isRecord(data)) throw new HttpError(400, '"game_custom_data" must be a record.');
-      users.change(userId, { game_custom_data: JSON.stringify(data) });
+      const fields = await readFields(incoming);
+      users.change(userId, { game_custom_data: recordText(fields, 'game_custom_data') });
       return { status: 'success' };
     },
 

@@ -1,4 +1,4 @@
-import { type Fields, flagField, isRecord, numberField, requiredText, textField } from '../http/body';
+import { type Fields, flagField, numberField, recordText, requiredText, textField } from '../http/body';
 import { HttpError } from '../http/HttpError';
 import type { Store } from './database';
 import type { PictureKind } from './pictures';
@@ -23,12 +23,12 @@ type CarValues = Pick<CarRow, 'name' | 'model' | 'parts' | 'public' | 'copyable'
 
 const DEFAULT_LIMIT = 20;
 const MAX_LIMIT = 200;
-const ORDERS: Record<string, string> = {
-  name: 'name COLLATE NOCASE, id',
-  '-dateAdded': 'date_added DESC, id DESC',
-  '-copied': 'copied DESC, id DESC',
-  '-shares': 'shares DESC, id DESC',
-};
+const ORDERS = new Map([
+  ['name', 'name COLLATE NOCASE, id'],
+  ['-dateAdded', 'date_added DESC, id DESC'],
+  ['-copied', 'copied DESC, id DESC'],
+  ['-shares', 'shares DESC, id DESC'],
+]);
 
 const MODELS = ['vimbra', 'duxel', 'pelso'];
 
@@ -36,11 +36,10 @@ const MODELS = ['vimbra', 'duxel', 'pelso'];
 export function readCar(fields: Fields): CarValues {
   const model = requiredText(fields, 'model');
   if (!MODELS.includes(model)) throw new HttpError(400, `There is no edition "${model}".`);
-  if (!isRecord(fields.parts)) throw new HttpError(400, '"parts" must be a record of parts by category.');
   return {
     name: textField(fields, 'name'),
     model,
-    parts: JSON.stringify(fields.parts),
+    parts: recordText(fields, 'parts'),
     public: Number(flagField(fields, 'isPublic', true)),
     copyable: Number(flagField(fields, 'copyable', true)),
     shares: Math.max(0, Math.trunc(numberField(fields, 'shares', 0))),
@@ -132,7 +131,7 @@ export class Cars {
       );
     }
     const where = conditions.length ? `WHERE ${conditions.join(' AND ')}` : '';
-    const order = ORDERS[query.get('order_by') ?? '-dateAdded'];
+    const order = ORDERS.get(query.get('order_by') ?? '-dateAdded');
     if (!order) throw new HttpError(400, 'The list cannot be ordered so.');
     const limit = Math.min(MAX_LIMIT, wholeNumber(query, 'limit', DEFAULT_LIMIT) || MAX_LIMIT);
     const rows = this.store

@@ -72,6 +72,8 @@ export function send(response: ServerResponse, answer: Answer): void {
 }
 
 export function refuse(response: ServerResponse, error: unknown): void {
+  // Whoever asked has hung up.
+  if (response.destroyed) return;
   const known = error instanceof HttpError;
   if (!known) console.error(error);
   if (response.headersSent) {

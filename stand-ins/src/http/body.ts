@@ -50,6 +50,17 @@ export function requiredText(fields: Fields, key: string, maxLength?: number): s
   return text;
 }
 
+/** A record of the body as JSON text, which is how it is kept. */
+export function recordText(fields: Fields, key: string): string {
+  const value = fields[key];
+  if (!isRecord(value)) throw new HttpError(400, `"${key}" must be a record.`);
+  try {
+    return JSON.stringify(value);
+  } catch {
+    throw new HttpError(400, `"${key}" is nested too deeply.`);
+  }
+}
+
 export function numberField(fields: Fields, key: string, otherwise: number): number {
   const value = fields[key] ?? otherwise;
   if (typeof value !== 'number' || !Number.isFinite(value))
