@@ -36,8 +36,8 @@ export interface Surrounding {
 
 const HALLS = ['night12', 'garage'];
 const TRACK = 'gameRaceTrack';
-/** Shown by other means, or not at all. */
-const LEFT_OUT = ['floorAlpha', 'platform'];
+/** Materials of meshes that show the panorama. All else belongs to the race, or is moved about. */
+const SHOWN = ['sky', 'floor'];
 
 export async function readSurrounding(name: string, read: Read): Promise<Surrounding> {
   const readHere = (path: string) => read(`environments/${path}`);
@@ -47,7 +47,7 @@ export async function readSurrounding(name: string, read: Read): Promise<Surroun
   const readCube = (kind: string) =>
     new CubeMap((face) => readHere(`cubemaps/${cubemaps}-${kind}.${face}.png`));
   const hierarchy: SceneHierarchy = JSON.parse(readHere(`meshes/${mesh}.hierarchy.json`).toString());
-  const meshes = listMeshesIn(hierarchy);
+  const meshes = listMeshesIn(hierarchy).filter(({ material }) => SHOWN.includes(material));
   const isTrack = name === TRACK;
   const isHall = HALLS.includes(name);
   const cubes = {
@@ -72,12 +72,10 @@ export async function readSurrounding(name: string, read: Read): Promise<Surroun
     toneMap: new ToneMap(read(`tonemaps/${tonemap}.png`)),
     vignette: new ToneMap(read(`tonemaps/${tonemap}.vig.png`)),
     scene: joinMeshes(
-      meshes
-        .filter(({ material }) => !LEFT_OUT.includes(material))
-        .map(({ geometry, ...node }) => ({
-          ...node,
-          geometry: decodeGeometry(readHere(`meshes/geometry/${geometry}.b3d.dflr`)),
-        })),
+      meshes.map(({ geometry, ...node }) => ({
+        ...node,
+        geometry: decodeGeometry(readHere(`meshes/geometry/${geometry}.b3d.dflr`)),
+      })),
     ),
     lift: isTrack ? -0.1 : 0,
   };

@@ -1,5 +1,5 @@
 import { body } from '../../car/design';
-import { choosePieces } from '../car-parts';
+import { completeCar } from '../complete-car';
 import { NORMAL, POSITION, STRIDE } from '../reading/Geometry';
 import type { Texture } from '../reading/Texture';
 import type { CarRecipe } from '../recipes';
@@ -86,8 +86,9 @@ export function assembleCars(
 ): MeshSet<CarMesh> {
   const meshes = recipes.flatMap((recipe) => {
     const car = { ...dress(recipe), standpoint: new Standpoint(...(recipe.place ?? [])) };
-    const looks = createLooks(recipe, surrounding);
-    return Object.entries(choosePieces(recipe)).flatMap(([category, design]) =>
+    const complete = completeCar(recipe);
+    const looks = createLooks(complete, surrounding);
+    return Object.entries(complete.parts).flatMap(([category, design]) =>
       models.getPieces(category, design).map(({ material, geometry }) => {
         const look = looks[material];
         if (!look) throw new Error(`pictures know no material "${material}"`);

@@ -1,7 +1,7 @@
+import type { CompleteCar } from '../complete-car';
 import { type Finish, getFinish, mixPaint } from '../paint-library';
 import { type Color, readHex } from '../reading/Color';
 import type { Surrounding } from '../reading/Surrounding';
-import type { CarRecipe } from '../recipes';
 
 type Cube = keyof Surrounding['cubes'];
 
@@ -129,7 +129,7 @@ const createLayer = (finish: Finish): PaintLayer => ({
 
 /** What the materials of one car look like in a surrounding. */
 export function createLooks(
-  { paint = 'quill-silver', color, decal, wheels = 'anodized-aluminum' }: CarRecipe,
+  { paint, color, decal, wheels }: CompleteCar,
   surrounding: string,
 ): Record<string, Look> {
   const metal = getFinish(wheels, surrounding);
