@@ -1,3 +1,4 @@
+import { modelInfos } from '../modelInfos';
 import { ObservableList } from '../util/ObservableList';
 import type { Paths } from '../util/Paths';
 import type { MassiveTextSettings } from './data-provider/captions';
@@ -17,6 +18,7 @@ const PLACEHOLDER_OPPONENT = { first: 'Robin', last: 'Vale' };
 /** Every value that the screens can follow, and what it is until somebody changes it. */
 export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSettings: MassiveTextSettings) {
   const carImage = `${assets}images/gameUiBgCar.jpg`;
+  const edition = modelInfos[0]!;
   return {
     userId: '' as number | string,
     userNameFirst: '',
@@ -68,10 +70,10 @@ export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSet
     carName: 'Duxel',
     carDisplayInCommunity: true,
     carShareCar: true,
-    carEngineDescription: '',
-    carEngineDescription2: '',
-    carEngineDisclaimer: '',
-    carEngineDisclaimer2: '',
+    carEngineDescription: edition.engineInfo,
+    carEngineDescription2: edition.engineInfo2,
+    carEngineDisclaimer: edition.disclaimer,
+    carEngineDisclaimer2: edition.disclaimer2,
     carBackground: carImage,
     canvasForImageDownload: undefined as HTMLCanvasElement | undefined,
     savedGarageRender: false,

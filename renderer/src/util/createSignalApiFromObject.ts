@@ -38,6 +38,7 @@ export function createSignalApiFromObject<T extends object>(record: T, target: o
   for (const [key, initial] of Object.entries(record)) {
     const name = capitalizeFirstLetter(key);
     if (initial instanceof ObservableList) {
+      initial.name = key;
       addListMembers(members, name, initial);
     } else {
       addValueMembers(members, name, record as Record<string, unknown>, key);
