@@ -43,7 +43,8 @@ export class CommunityController {
   /** The model replaces this one with the server's list. */
   query(_options: CommunityQuery, callback: (error?: string, result?: { cars: CarRecord[] }) => void): void {
     if (hasUrlParameter('fakeData')) {
-      callback(undefined, { cars: this.controller.dataProvider.generateFakeCommunityData(FAKE_CARS) });
+      const cars = this.controller.dataProvider.generateFakeCommunityData(FAKE_CARS);
+      answerLate(callback, undefined, { cars });
     } else {
       answerLate(callback, 'Community query not implemented');
     }

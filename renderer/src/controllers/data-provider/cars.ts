@@ -38,7 +38,7 @@ export function carMembers(controller: ViewsAndUI) {
   const thumbnail = (i: number) => `${controller.paths.assets}images/carthumbnails/${i}.jpg`;
   const givePictures = (cars: CarRecord[], size: keyof CarImages) =>
     cars.forEach((car, i) => {
-      car.url = car.images?.[size] ?? car.url ?? thumbnail(i);
+      car.url = car.images?.[size] || car.url || thumbnail(i);
     });
 
   return {

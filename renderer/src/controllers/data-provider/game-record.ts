@@ -42,19 +42,29 @@ export interface PartialGameRecord {
   };
 }
 
+/** Gives a record what it lacks; JSON writes some of that as null. */
+function fillIn<T extends object>(record: Partial<T>, defaults: T): void {
+  for (const key of Object.keys(defaults) as (keyof T)[]) record[key] ??= defaults[key];
+}
+
 /** Completes a record in place: whoever handed it over goes on holding the one in force. */
-export function completeGameRecord(record: PartialGameRecord = {}): GameRecord {
+export function completeGameRecord(given?: PartialGameRecord | null): GameRecord {
+  const record = given ?? {};
   record.game ??= {};
   const { game } = record;
-  game.parts = Object.assign(game.parts ?? {}, { ...forEachCategory((): number[] => []), ...game.parts });
-  game.achievementProgress = Object.assign(game.achievementProgress ?? {}, {
+  game.parts ??= {};
+  fillIn(
+    game.parts,
+    forEachCategory((): number[] => []),
+  );
+  game.achievementProgress ??= {};
+  fillIn(game.achievementProgress, {
     challengeWins: 0,
     challengeRaceWins: 0,
     challengeWinFrequency: [],
     modelCompletion: [],
     carCulture: [],
     raceSectionWins: [],
-    ...game.achievementProgress,
   });
   game.cars = (game.cars ?? []).filter(Boolean);
   game.badges ??= [];

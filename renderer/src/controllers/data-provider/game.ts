@@ -142,7 +142,7 @@ export function gameMembers(controller: ViewsAndUI) {
     getUserGameData: (): GameRecord => record,
     getDefaultGameData,
     createGameDataCar,
-    setCustomGameData(data?: PartialGameRecord): void {
+    setCustomGameData(data?: PartialGameRecord | null): void {
       record = completeGameRecord(data);
       for (const category of gamePartCategories) {
         gameParts[category].forEach((part, i) => {

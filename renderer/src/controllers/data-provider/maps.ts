@@ -74,7 +74,7 @@ export function mapMembers(controller: ViewsAndUI) {
         return;
       }
       prediction.location = [place.latitude, place.longitude];
-      dataProvider.cachedPanoramaByLocation(prediction.location, {}, (noPanorama, panorama) => {
+      dataProvider.cachedPanoramaByLocation(prediction.location, (noPanorama, panorama) => {
         prediction.panorama = panorama;
         done(!noPanorama);
       });
@@ -120,9 +120,9 @@ export function mapMembers(controller: ViewsAndUI) {
     },
     cachedPanoramaByLocation(
       location: LatitudeLongitude,
-      options: PanoramaOptions,
-      callback: Callback<Panorama>,
+      ...rest: [options: PanoramaOptions, callback: Callback<Panorama>] | [callback: Callback<Panorama>]
     ): void {
+      const [options, callback] = rest.length === 2 ? rest : [{}, rest[0]];
       const radius = typeof options.radius === 'number' ? options.radius : DEFAULT_RADIUS;
       panoramas(
         JSON.stringify({ location, radius }),

@@ -24,9 +24,9 @@ export function partMembers(controller: ViewsAndUI) {
     },
     getLocalizedCategoryName: (slug: string): string => slug,
     getLocalizedPartType: (type: string): string | undefined => PART_TYPES[type],
-    getCuratedPartsByCategory(_category: string): CarPart[] {
+    getCuratedPartsByCategory(category: string): CarPart[] {
       warnTemporary('getCuratedPartsByCategory');
-      return [];
+      return [{ category }, { category }];
     },
     getCuratedPartNamesByCategory(_category: string): (string | undefined)[] {
       warnTemporary('getCuratedPartNamesByCategory');
@@ -53,7 +53,7 @@ export function partMembers(controller: ViewsAndUI) {
     },
     getPartById(_id: string): CarPart | undefined {
       warnTemporary('getPartById');
-      return undefined;
+      return { category: '' };
     },
     getPartByMeshId(_meshId: string): CarPart | undefined {
       warnTemporary('getPartByMeshId');
@@ -80,9 +80,9 @@ export function partMembers(controller: ViewsAndUI) {
       warnTemporary('commitLicensePlateCustomData');
       console.log('pretending to commit licensePlateCustomData...');
     },
-    getCurrentPart(_category: string): CarPart | undefined {
+    getCurrentPart(category: string): CarPart | undefined {
       warnTemporary('getCurrentPart');
-      return undefined;
+      return { category };
     },
     getCurrentCustomData(_category: string): object | string {
       warnTemporary('getCurrentCustomData');

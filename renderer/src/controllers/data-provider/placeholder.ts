@@ -8,6 +8,9 @@ export function warnTemporary(member: string): void {
 }
 
 /** Answers as something that asks a server would: never within the call. */
-export function answerLate(callback: (error: string) => void, text: string): void {
-  time.setTimeout(() => callback(text), LATE);
+export function answerLate<Answer extends unknown[]>(
+  callback: (...answer: Answer) => void,
+  ...answer: Answer
+): void {
+  time.setTimeout(() => callback(...answer), LATE);
 }
