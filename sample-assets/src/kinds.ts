@@ -7,6 +7,7 @@ import { decals } from './decals/kind';
 import { fonts } from './fonts/kind';
 import { icons } from './icons/kind';
 import { paints } from './paints/kind';
+import { pictures } from './pictures/kind';
 import { sounds } from './sounds/kind';
 import { surroundings } from './surroundings/kinds';
 
@@ -15,6 +16,7 @@ export const kinds: AssetKind[] = [
   ...fonts,
   ...car,
   ...surroundings,
+  ...pictures,
   ...sounds,
   carCheck,
   decals,

@@ -31,8 +31,8 @@ const plates: Record<number, string> = data.plates;
 const places = Object.keys(scenes);
 
 export const VARIED_COUNT = 89;
-/** The first ones are shown large, too. */
-const LARGE_COUNT = 40;
+/** The first ones belong to the community, and are shown large, too. */
+export const carNames = data.names;
 const FRAME: [number, number, number, number] = [0.07, 0.17, 0.93, 0.87];
 
 const isOnFlanks = (picture: string) => picture.startsWith('comboA');
@@ -66,7 +66,7 @@ export function createVariedCar(i: number, placeBefore: string): SceneRecipe {
   const round = Math.floor(i / places.length);
   return {
     file: `images/carthumbnails/${i}.jpg`,
-    size: i < LARGE_COUNT ? [1200, 650] : [600, 325],
+    size: i < carNames.length ? [1200, 650] : [600, 325],
     quality: 88,
     surrounding,
     cars: [createCar(i)],

@@ -72,7 +72,7 @@ function drawMirrored(
   drawMeshes(
     half,
     cars.index,
-    projectMeshes(half, cars, solid, { isMirrored: true }),
+    projectMeshes(half, cars, solid, true),
     { fine: 1, width, top: 0, bottom: height, depth: new Float32Array(width * height), seen },
     { isDoubleSided: ({ look }) => look.kind === 'flat' },
   );

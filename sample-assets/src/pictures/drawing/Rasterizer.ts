@@ -43,18 +43,12 @@ export interface Projection<Mesh> {
   isMirrored: boolean;
 }
 
-interface ProjectOptions {
-  /** Height that the meshes are raised by. */
-  lift?: number;
-  /** Upside down below the ground. */
-  isMirrored?: boolean;
-}
-
 export function projectMeshes<Mesh>(
   { eye, right, up, ahead, x: centreX, y: centreY, scale }: Camera,
   { vertices }: Pick<MeshSet<Mesh>, 'vertices'>,
   meshes: (Mesh & MeshRange)[],
-  { lift = 0, isMirrored = false }: ProjectOptions = {},
+  /** Upside down below the ground. */
+  isMirrored = false,
 ): Projection<Mesh>[] {
   return meshes.map((mesh) => {
     const places = new Float64Array(mesh.vertexCount * 3);
@@ -62,7 +56,7 @@ export function projectMeshes<Mesh>(
     let top = Infinity;
     let bottom = -Infinity;
     for (let i = 0, at = mesh.firstVertex * STRIDE; i < places.length; i += 3, at += STRIDE) {
-      const height = vertices[at + 1]! + lift;
+      const height = vertices[at + 1]!;
       const x = vertices[at]! - eye[0];
       const y = (isMirrored ? -height : height) - eye[1];
       const z = vertices[at + 2]! - eye[2];

@@ -52,8 +52,8 @@ export class Ray {
     return Math.sqrt(this.dx * this.dx + this.dy * this.dy + this.dz * this.dz);
   }
 
-  /** `triangle` is the place of its first corner in the index, `lift` the height that the whole geometry is raised by. */
-  meet({ vertices, index }: Geometry, triangle: number, lift = 0): void {
+  /** `triangle` is the place of its first corner in the index. */
+  meet({ vertices, index }: Geometry, triangle: number): void {
     const { dx, dy, dz } = this;
     const a = index[triangle]! * STRIDE;
     const b = index[triangle + 1]! * STRIDE;
@@ -73,7 +73,7 @@ export class Ray {
     const determinant = bx * hx + by * hy + bz * hz;
     const factor = determinant ? 1 / determinant : 0;
     const ex = this.eyeX - ax;
-    const ey = this.eyeY - ay - lift;
+    const ey = this.eyeY - ay;
     const ez = this.eyeZ - az;
     const qx = ey * bz - ez * by;
     const qy = ez * bx - ex * bz;

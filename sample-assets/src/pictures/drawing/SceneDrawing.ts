@@ -73,9 +73,9 @@ export class SceneDrawing {
   private drawSolid(): void {
     const { cars, surrounding, solid, carNumbers, ray } = this;
     const [width, height] = this.recipe.size;
-    const { scene, lift } = surrounding;
+    const { scene } = surrounding;
     const carProjections = projectMeshes(ray.camera, cars, solid);
-    const sceneProjections = projectMeshes(ray.camera, scene, scene.meshes, { lift });
+    const sceneProjections = projectMeshes(ray.camera, scene, scene.meshes);
     const rows = Math.min(height, Math.ceil(MAX_SAMPLES / (width * FINE ** 2)));
     const count = width * rows * FINE ** 2;
     const depth = new Float32Array(count);

@@ -1,7 +1,7 @@
 import { body } from '../../car/design';
 import { clamp } from '../../geometry/vector';
 import { type Color, multiplyColor } from '../reading/Color';
-import type { Surrounding, SurroundingMesh } from '../reading/Surrounding';
+import { SKY_DOME, type Surrounding, type SurroundingMesh } from '../reading/Surrounding';
 import type { Texture } from '../reading/Texture';
 import type { CarInPicture } from '../scene/assemble-cars';
 import type { GroundMirror } from './GroundMirror';
@@ -35,7 +35,7 @@ export class SurroundingShading {
   shade(mesh: SurroundingMesh, triangle: number, x: number, y: number, color: Color): void {
     const { ray, surrounding } = this;
     const isFloor = mesh.material === FLOOR;
-    if (surrounding.isTrack && mesh.name !== 'skyDome') this.readTrack(isFloor, triangle, x, y, color);
+    if (surrounding.isTrack && mesh.name !== SKY_DOME) this.readTrack(isFloor, triangle, x, y, color);
     else {
       this.findPlace(triangle, x, y);
       // A lens shows hard edges softly.
@@ -68,7 +68,7 @@ export class SurroundingShading {
   private findPlace(triangle: number, x: number, y: number): void {
     const { ray, surrounding } = this;
     ray.aim(x, y);
-    ray.meet(surrounding.scene, triangle, surrounding.lift);
+    ray.meet(surrounding.scene, triangle);
     ray.readUV(surrounding.scene);
   }
 

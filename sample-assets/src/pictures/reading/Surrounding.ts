@@ -2,7 +2,7 @@ import type { EnvironmentSettings } from '@talvino/renderer/environments/Manager
 import type { SceneHierarchy } from '../../shared/scene-hierarchy';
 import { joinMeshes, type MeshSet } from '../scene/MeshSet';
 import { CubeMap } from './CubeMap';
-import { decodeGeometry, listMeshesIn } from './Geometry';
+import { decodeGeometry, type Geometry, listMeshesIn, STRIDE } from './Geometry';
 import { Texture } from './Texture';
 import { ToneMap } from './ToneMap';
 
@@ -30,14 +30,23 @@ export interface Surrounding {
   toneMap: ToneMap;
   vignette: ToneMap;
   scene: MeshSet<SurroundingMesh>;
-  /** Height of the scene; the race puts its cars on a road 10 cm high. */
-  lift: number;
 }
 
 const HALLS = ['night12', 'garage'];
 const TRACK = 'gameRaceTrack';
+/** The race puts its cars on a road 10 cm high. Pictures are taken farther on, between two masts and past the start. */
+const TRACK_PLACE = { x: -120, y: 0.1 };
+export const SKY_DOME = 'skyDome';
 /** Materials of meshes that show the panorama. All else belongs to the race, or is moved about. */
 const SHOWN = ['sky', 'floor'];
+
+function moveToTrack(geometry: Geometry): Geometry {
+  for (let at = 0; at < geometry.vertices.length; at += STRIDE) {
+    geometry.vertices[at]! -= TRACK_PLACE.x;
+    geometry.vertices[at + 1]! -= TRACK_PLACE.y;
+  }
+  return geometry;
+}
 
 export async function readSurrounding(name: string, read: Read): Promise<Surrounding> {
   const readHere = (path: string) => read(`environments/${path}`);
@@ -72,11 +81,10 @@ export async function readSurrounding(name: string, read: Read): Promise<Surroun
     toneMap: new ToneMap(read(`tonemaps/${tonemap}.png`)),
     vignette: new ToneMap(read(`tonemaps/${tonemap}.vig.png`)),
     scene: joinMeshes(
-      meshes.map(({ geometry, ...node }) => ({
-        ...node,
-        geometry: decodeGeometry(readHere(`meshes/geometry/${geometry}.b3d.dflr`)),
-      })),
+      meshes.map(({ geometry: file, ...node }) => {
+        const geometry = decodeGeometry(readHere(`meshes/geometry/${file}.b3d.dflr`));
+        return { ...node, geometry: isTrack && node.name !== SKY_DOME ? moveToTrack(geometry) : geometry };
+      }),
     ),
-    lift: isTrack ? -0.1 : 0,
   };
 }
