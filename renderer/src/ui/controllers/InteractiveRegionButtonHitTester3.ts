@@ -17,7 +17,7 @@ const FALLING = ['onOut', 'onUp', undefined] as const;
 type StatefulButton = ButtonOwner & {
   hitArea: HitArea;
   state: ButtonState;
-  statesById: (ButtonState | undefined)[];
+  statesById: ButtonState[];
 };
 
 /** Walks each button through its states, one step at a time, as all pointers together ask. */
@@ -103,7 +103,11 @@ export class InteractiveRegionButtonHitTester3 {
 
   private ask(button: StatefulButton, id: number, wish: ButtonState): void {
     button.statesById[id] = wish;
-    const goal = Math.max(OUT, ...button.statesById.map((state) => state ?? OUT));
+    let goal: ButtonState = OUT;
+    // The list has holes, which this passes over.
+    button.statesById.forEach((state) => {
+      if (state > goal) goal = state;
+    });
     while (button.state !== goal) {
       if (button.state < goal) {
         const hook = RISING[button.state as 0 | 1 | 2];

@@ -178,9 +178,12 @@ test.each([InteractiveRegionButtonHitTester2, InteractiveRegionButtonHitTester3]
   },
 );
 
-test('a button walks through its states, also under two fingers', () => {
+test('a button walks through its states, also under the mouse and two fingers', () => {
   const a = button('A', 20);
   new InteractiveRegionButtonHitTester3(region, camera, [a]).setState(true);
+  region.onPointerClipSpaceHoverSignal.dispatch(-0.6, 0, 10);
+  region.onPointerClipSpaceHoverSignal.dispatch(0.6, 0, 10);
+  expect(heard()).toBe('overA outA');
   finger.tap(20);
   expect(heard()).toBe('overA downA selectA upA outA');
   finger.down(20, 1);

@@ -29,6 +29,7 @@ export interface KitPageContent {
 }
 
 const LABEL = { size: 7, weight: 'regular', opacity: 0.7 };
+const TITLE = { ...LABEL, weight: 'semibold', align: 'left', pivot: { x: 0, y: 0 } } as const;
 const TITLE_HEIGHT = 12;
 const LABEL_HEIGHT = 12;
 const MARGIN = 6;
@@ -47,7 +48,7 @@ export class KitPage extends AnimatedObject3D {
     tester.setState(true);
     this.rows = rows.map(({ title, share = 1, examples }) => ({
       share,
-      title: new Text({ ...LABEL, text: title, color, weight: 'bold', align: 'left', pivot: { x: 0, y: 0 } }),
+      title: new Text({ ...TITLE, text: title, color }),
       cells: Object.entries(examples).map(([name, make]) => {
         const holder = new AnimatedObject3D();
         holder.add(make(tools));
@@ -76,6 +77,7 @@ export class KitPage extends AnimatedObject3D {
         const x = Math.round(MARGIN + (i + 0.5) * cellWidth);
         const middle = top + TITLE_HEIGHT + (rowHeight - TITLE_HEIGHT - LABEL_HEIGHT) / 2;
         holder.position.set(x, Math.round(middle), 0);
+        label.setWidth(cellWidth);
         label.position.set(x, Math.round(top + rowHeight - 4), 0);
       });
       top += rowHeight;

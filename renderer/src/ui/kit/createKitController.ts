@@ -1,5 +1,5 @@
 import { Signal } from '@talvino/signal';
-import { Color, DefaultLoadingManager } from 'three';
+import { Color, DefaultLoadingManager, Scene } from 'three';
 import { EnterFrameDecorator } from '../../controllers/EnterFrameDecorator';
 import { FontDecorator } from '../../controllers/FontDecorator';
 import { PointerDecorator } from '../../controllers/PointerDecorator';
@@ -9,6 +9,7 @@ import { ThreeDecorator } from '../../controllers/ThreeDecorator';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { RenderRegionDecorator } from '../../region/RenderRegionDecorator';
 import { RenderPass } from '../../render/RenderPass';
+import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';
 import { Paths } from '../../util/Paths';
 import { spriteCache } from '../../util/sprite-cache';
 import { tweenerRaf } from '../../util/tween-clocks';
@@ -38,6 +39,7 @@ const sampleCar = {
  */
 export function createKitController(mobile: boolean): ViewsAndUI {
   const controller = {
+    dontClone: true,
     mobile,
     tweener: tweenerRaf,
     spriteCache,
@@ -55,12 +57,16 @@ export function createKitController(mobile: boolean): ViewsAndUI {
   controller.setRenderRegionPointers(controller.pointers);
   FontDecorator(controller);
 
-  const { sceneFullOverlay2d: scene, sceneGui3d, renderRegionFull: region, view } = controller;
-  const pass = new RenderPass({ scene, region, clearColor: false });
-  controller.setFullOverlay2dRenderPass(pass);
-  Object.assign(controller, { fullOverlay2d: pass, gui2d: pass });
-  controller.onEnterFrameSignal.add(scene.onEnterFrame, scene);
-  controller.onEnterFrameSignal.add(sceneGui3d.onEnterFrame, sceneGui3d);
+  const { sceneFullOverlay2d, sceneGui3d, renderRegionFull: region, view } = controller;
+  const page = onEnterFrameVisibleAndChangedMixin(new Scene());
+  const layer = (scene: Scene) => new RenderPass({ scene, region, clearColor: false });
+  const gui2d = layer(page);
+  const fullOverlay2d = layer(sceneFullOverlay2d);
+  controller.setRightPageOverlayRenderPass(gui2d);
+  controller.setFullOverlay2dRenderPass(fullOverlay2d);
+  Object.assign(controller, { gui2d, fullOverlay2d });
+  for (const scene of [sceneGui3d, page, sceneFullOverlay2d])
+    controller.onEnterFrameSignal.add(scene.onEnterFrame, scene);
   view.camera.position.set(0, 0, 2);
   view.camera.rotation.set(0, 0, 0);
   LineArc.setDevicePixelRatio(window.devicePixelRatio);

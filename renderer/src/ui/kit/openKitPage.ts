@@ -4,12 +4,12 @@ import { KitPage, type KitPageContent } from './KitPage';
 
 /** Puts a page on the screen, hidden; answers with all that is to be shown and hidden. */
 export function openKitPage(controller: ViewsAndUI, content: KitPageContent): AnimatedObject3D[] {
-  const { sceneFullOverlay2d, sceneGui3d, renderRegionFull: renderRegion, view } = controller;
-  const { camera } = controller.fullOverlay2d;
+  const { sceneGui3d, renderRegionFull: renderRegion, view } = controller;
+  const { scene, camera } = controller.gui2d;
   controller.setRenderPassClearColor(content.background);
   const page = new KitPage(content, { controller, renderRegion, camera });
   renderRegion.listenForChange((_x, _y, width, height) => page.setSize(width, height));
-  sceneFullOverlay2d.add(page);
+  scene.add(page);
   if (!content.space) return [page];
   const space = content.space({ controller, renderRegion, camera: view.camera });
   sceneGui3d.add(space);

@@ -1,7 +1,7 @@
 import { expoOut, quartInOut } from '@talvino/eases';
 import { InterfaceMesh, InterfaceObject3D, setMaterialOpacity } from '@talvino/engine';
 import { EaseRemapper } from '@talvino/tweener';
-import { type Color, type Material, type Mesh, type Object3D, Vector3 } from 'three';
+import { Color, type Material, type Mesh, type Object3D, Vector3 } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { type StrokeRect, strokeRect } from '../2d/create-line';
 import type { PivotedQuad } from '../2d/quad';
@@ -114,7 +114,8 @@ export class RectangularIconTextBar extends InterfaceObject3D {
     this.bg.position.z = -1;
     this.border = strokeRect({
       thickness: options.thicknessOutline,
-      color: options.colorOutline,
+      // A copy: whoever recolours one button must not recolour the palette.
+      color: new Color(options.colorOutline),
       opacity: options.opacityOutline,
     });
     this.border.updateSize(this.getWidth(), this.getHeight());

@@ -49,8 +49,11 @@ const fragmentShader = /* glsl */ `
   varying vec2 vUv;
 
   void main() {
-    vec2 place = clamp(fract(vUv / uvPaddingScale2 + uvRoll) * uvPaddingScale, 0.0, 1.0);
-    vec4 texel = texture2D(texture1, uvOffset + place * uvScale);
+    vec2 turned = vUv / uvPaddingScale2 + uvRoll;
+    vec2 place = clamp(fract(turned) * uvPaddingScale, 0.0, 1.0);
+    // Where the drum closes, the place jumps: left to itself the look-up would take the smallest mipmap there.
+    vec2 steady = turned * uvPaddingScale * uvScale;
+    vec4 texel = texture2DGradEXT(texture1, uvOffset + place * uvScale, dFdx(steady), dFdy(steady));
     // Beside the picture its edge would go on, as smeared as a small mipmap has it.
     if (texel.a < 0.01 || max(place.x, place.y) >= 1.0) discard;
     // Most pictures come with their colours whole: at their soft edges the division overshoots.

@@ -31,6 +31,7 @@ export const slotButtons: KitPageContent = {
             text: 'NEXT',
             iconSpriteName: 'icon-right-arrow.png',
             iconRightSide: true,
+            offsetIconY: 8,
           }),
         checked: ({ controller }) => {
           const button = new SlotButton({ controller, text: 'CHOSEN', paddingX: 40 });
@@ -137,9 +138,9 @@ export const iconButtons: KitPageContent = {
     {
       title: 'SMALL ONES',
       examples: {
-        CheckBoxButton: () => new CheckBoxButton({ size: 20, hitAreaPadding: 8 }),
+        CheckBoxButton: () => new CheckBoxButton({ size: 20, colorFalse: 0xffffff, hitAreaPadding: 8 }),
         CloseButton: () => new CloseButton({ hitAreaPadding: 10 }),
-        CompassTargetButton: ({ renderRegion }) => new CompassTargetButton({ renderRegion }),
+        CompassTargetButton: ({ renderRegion }) => new CompassTargetButton({ renderRegion, color: 0xffffff }),
         TouchyDot: ({ renderRegion }) =>
           touchable(new TouchyDot({ renderRegion, radius: 10, radius2: 8, radiusGrowth: 0.4 })),
         'TouchyDot, filled': ({ renderRegion }) =>

@@ -53,7 +53,7 @@ export const car: KitPageContent = {
     arrows.updatePointsFromArrays([
       [-0.95, -0.15, 0],
       [0.95, -0.15, 0],
-      [0, 1, 0],
+      [0, -1, 0],
     ]);
     arrows.update();
     let part = 0;
@@ -70,9 +70,9 @@ export const car: KitPageContent = {
     }
     const panel = new InfoPanel({ controller, renderRegion, camera });
     panel.updatePointsFromArrays([
-      [-0.4, 0.3, 0],
-      [0.6, 0.3, 0],
-      [-0.4, 1.3, 0],
+      [-0.4, 0.35, 0],
+      [0.3, 0.35, 0],
+      [0.3, 0, 0],
     ]);
     panel.updateText('wheels');
     group.add(arc, arrows, panel);

@@ -28,7 +28,11 @@ export const icons: KitPageContent = {
         Grid: () => scaled(new GridIcon(), 24),
         'Grid, 12 × 3': () => scaled(new GridIcon({ unitsX: 12, unitsY: 3 }), 32),
         MagnifyingGlass: ({ renderRegion }) => new MagnifyingGlassIcon({ renderRegion, color }),
-        Sliders: () => scaled(new SlidersIcon(), 24),
+        Sliders: () => {
+          const icon = new SlidersIcon({ sliderSpacing: 0.1, spacingY: 0.25, sliderValueRange: 0.4 });
+          icon.scale.set(42, 14, 1);
+          return icon;
+        },
         Environment: ({ renderRegion }) =>
           new EnvironmentHotSpotIcon({ materialParams: { renderRegion }, geometryParams: { size: 12 } }),
         LicensePlate: ({ renderRegion }) =>

@@ -4,7 +4,7 @@ import { car } from './car';
 import { icons } from './icons';
 import { pictures } from './pictures';
 import { shapes } from './shapes';
-import { sprites } from './sprites';
+import { moreSprites, sprites } from './sprites';
 import { text } from './text';
 import { typing } from './typing';
 import { waiting } from './waiting';
@@ -17,6 +17,7 @@ export const kitPages: Record<string, KitPageContent> = {
   shapes,
   icons,
   sprites,
+  'more sprites': moreSprites,
   pictures,
   typing,
   waiting,

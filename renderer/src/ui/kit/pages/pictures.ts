@@ -26,10 +26,7 @@ export const pictures: KitPageContent = {
       examples: {
         'covers its box': picture({ width: 90, height: 90 }),
         'cut to its box': picture({ width: 90, height: 90, fitUvs: true }),
-        round: picture(
-          { ImageMeshClass: Dot2, imageMeshParams: { radius: 40 } },
-          'mobile/avatar-default.png',
-        ),
+        round: picture({ ImageMeshClass: Dot2, imageMeshParams: { radius: 40 } }),
         'does not load': picture({ width: 90, height: 60, fitUvs: true }, 'no-such-picture.jpg'),
       },
     },

@@ -30,7 +30,9 @@ export const shapes: KitPageContent = {
           new Ring({ renderRegion, radius: 20, radius2: 16, maxOpen: 0.4 }),
         dashes: ({ renderRegion }) => new Ring({ renderRegion, radius: 20, radius2: 16, dashes: 8 }),
         DualRing: ({ renderRegion }) => new DualRing({ renderRegion, radius: 20, radius2: 17 }),
-        DashDotRing: ({ renderRegion }) => new DashDotRing({ renderRegion, radius: 20, count: 12 }),
+        DashDotRing: ({ renderRegion }) =>
+          // Halfway: at the end of their way the rays are gone.
+          new DashDotRing({ renderRegion, radius: 30, count: 12, timeRemapEase: (share) => share / 2 }),
         Dot2: ({ renderRegion }) => new Dot2({ renderRegion, radius: 12 }),
         'Dot2, four radii': ({ renderRegion }) =>
           new Dot2({ renderRegion, radius: 16, radius2: 13, radius3: 8, radius4: 4, color2: 0xd84315 }),

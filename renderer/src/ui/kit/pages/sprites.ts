@@ -1,7 +1,8 @@
 import sizes from '../../../../assets/data/sizes.json';
 import type { KitPageContent, KitRow } from '../KitPage';
 
-const PER_ROW = 17;
+const PER_ROW = 13;
+const ROWS = 4;
 /** Large pictures are shown smaller. */
 const LARGEST = 28;
 
@@ -20,7 +21,10 @@ const row = (first: number): KitRow => ({
   ),
 });
 
-export const sprites: KitPageContent = {
+const page = (first: number): KitPageContent => ({
   background: 0x808080,
-  rows: Array.from({ length: Math.ceil(names.length / PER_ROW) }, (_, i) => row(i * PER_ROW)),
-};
+  rows: Array.from({ length: ROWS }, (_, i) => row((first + i) * PER_ROW)),
+});
+
+export const sprites = page(0);
+export const moreSprites = page(ROWS);

@@ -3,7 +3,15 @@ import { Keyboard } from '../../meshes/Keyboard';
 import type { KitPageContent, KitTools } from '../KitPage';
 
 const field = (options: Partial<EditableTextOptions>) => (tools: KitTools) =>
-  new EditableText({ ...tools, size: 12, weight: 'regular', color: 0x404040, editable: true, ...options });
+  new EditableText({
+    ...tools,
+    size: 12,
+    weight: 'regular',
+    color: 0x404040,
+    caretOffsetY: 3,
+    editable: true,
+    ...options,
+  });
 
 export const typing: KitPageContent = {
   background: 0xe9e9e9,

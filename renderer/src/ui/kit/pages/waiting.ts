@@ -1,5 +1,6 @@
+import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
 import { time } from '@talvino/time';
-import { Color, type Object3D } from 'three';
+import { Color, MeshBasicMaterial, type Object3D } from 'three';
 import { colors } from '../../colors';
 import type { Widget } from '../../controllers/visibility';
 import { Cover, OpaqueCover } from '../../meshes/Cover';
@@ -78,7 +79,9 @@ export const waiting: KitPageContent = {
       title: 'COVERS AND CURTAINS',
       examples: {
         Cover: plays('COVER', (_tools, width, height) => {
-          const layer = new Cover();
+          const layer = new Cover({
+            material: makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, color: 0, transparent: true }),
+          });
           layer.scale.set(width, height, 1);
           return { layer, play: visit(layer) };
         }),

@@ -1,0 +1,42 @@
+// Shows every widget, for whoever builds screens; only the development server has this page.
+import { rendererTasks } from '@talvino/renderer/renderer-tasks';
+import { createKitController } from '@talvino/renderer/ui/kit/createKitController';
+import { openKitPage } from '@talvino/renderer/ui/kit/openKitPage';
+import { kitPages } from '@talvino/renderer/ui/kit/pages/index';
+import { fontCache } from '@talvino/renderer/util/font-cache';
+import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';
+
+const parameters = new URLSearchParams(location.search);
+const name = parameters.get('page') ?? Object.keys(kitPages)[0]!;
+const isTouch = parameters.has('mobile')
+  ? parameters.get('mobile') !== 'false'
+  : matchMedia('(pointer: coarse)').matches;
+
+const menu = document.querySelector('nav')!;
+function addLink(text: string, changes: Record<string, string>, isCurrent = false): void {
+  const link = document.createElement('a');
+  link.textContent = text;
+  link.href = `?${new URLSearchParams({ page: name, mobile: String(isTouch), ...changes })}`;
+  if (isCurrent) link.ariaCurrent = 'page';
+  menu.append(link);
+}
+for (const page of Object.keys(kitPages)) addLink(page, { page }, page === name);
+addLink(isTouch ? 'for touch' : 'for mouse', { mobile: String(!isTouch) });
+
+startTweenClocks();
+const controller = createKitController(isTouch);
+rendererTasks({ controller }).assets(() => {
+  fontCache.fonts = controller.getFonts();
+  fontCache.setAssetUrlBase(controller.paths.assets);
+  const shown = openKitPage(controller, kitPages[name]!);
+  const show = () => {
+    for (const widget of shown) widget.show(() => {});
+  };
+  const again = document.createElement('button');
+  again.textContent = 'again';
+  again.onclick = () => {
+    for (const widget of shown) widget.hide(() => widget.show(() => {}));
+  };
+  menu.append(again);
+  show();
+});
