@@ -4,6 +4,7 @@ import {
   Mesh,
   OrthographicCamera,
   PlaneGeometry,
+  RepeatWrapping,
   Scene,
   type WebGLRenderer,
   WebGLRenderTarget,
@@ -24,7 +25,12 @@ export function cubeMapToEquirectangular(options: ConversionOptions): WebGLRende
   const { cubeMap, renderer, width = 2048, height = 1024 } = options;
   if (!cubeMap) throw new Error('You must provide a cubeMap.');
   if (!renderer) throw new Error('You must provide a renderer.');
-  const target = new WebGLRenderTarget(width, height);
+  // Large ones are usual: a depth buffer would double them.
+  const target = new WebGLRenderTarget(width, height, {
+    wrapS: RepeatWrapping,
+    wrapT: RepeatWrapping,
+    depthBuffer: false,
+  });
   const material = new CubeMapToEquirectangularMaterial({ map: cubeMap });
   const scene = new Scene();
   scene.add(new Mesh(plane, material));

@@ -12,7 +12,6 @@ import {
   SphereGeometry,
   type Texture,
   type WebGLRenderer,
-  type WebGLRenderTarget,
 } from 'three';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import { type CubeMapName, type CubeMaps, cubeMapNames } from '../materials/CarMaterialLibrary';
@@ -84,7 +83,6 @@ export class Manager {
   private initHook?: InitHook;
   private cleanupHook?: () => void;
   private isolated: Object3D[] = [];
-  private panorama?: WebGLRenderTarget;
   private readonly sphereMaterial = new MeshBasicMaterial({ side: DoubleSide });
   private sphere?: Mesh;
 
@@ -174,7 +172,7 @@ export class Manager {
 
   load(name: string, progress: Progress = () => {}, done: Done = () => {}): boolean {
     if (!name) throw new Error('You must provide a valid environment name.');
-    if (this.isLoaded(name)) {
+    if (name === this.currentEnvironmentName) {
       this.initHook = undefined;
       time.setTimeout(() => {
         progress(1);
@@ -266,14 +264,8 @@ export class Manager {
       renderer,
       texturePathBase: this.texturePath + texture,
       onComplete: (error, panorama) => {
-        if (!panorama) {
-          this.fail(error ?? new Error('no map'));
-          return;
-        }
-        // Its texture alone would free nothing.
-        this.panorama?.dispose();
-        this.panorama = panorama;
-        done(panorama.texture);
+        if (panorama) done(panorama);
+        else this.fail(error ?? new Error('no map'));
       },
     });
   }

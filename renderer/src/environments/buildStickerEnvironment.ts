@@ -2,6 +2,7 @@ import { cubeMapToEquirectangular } from '@talvino/cube-map-tools';
 import { BOTH_SIDES, makeMaterial, setRenderDepth } from '@talvino/engine';
 import type { Signal } from '@talvino/signal';
 import {
+  type BufferGeometry,
   Color,
   type ColorRepresentation,
   CubeCamera,
@@ -14,7 +15,6 @@ import {
   Vector3,
   WebGLCubeRenderTarget,
   type WebGLRenderer,
-  type WebGLRenderTarget,
 } from 'three';
 import { GradientTexture } from '../materials/GradientTexture';
 import { planeGeometry } from '../util/plane-geometry';
@@ -49,7 +49,7 @@ export interface StickerOptions extends StickerSettings {
   height?: number;
   /** Folder of the pictures, which are numbered from 1. */
   texturePathBase?: string;
-  onComplete(error?: Error, panorama?: WebGLRenderTarget): void;
+  onComplete(error?: Error, panorama?: Texture): void;
 }
 
 const PER_KIND = {
@@ -122,7 +122,7 @@ function createBackground(colors: ColorRepresentation[]): Mesh {
   return sphere;
 }
 
-function createScene(textures: Texture[], settings: StickerSettings, faceSize: number): Scene {
+function createScene(textures: Texture[], settings: StickerSettings): Scene {
   const { bgColor = 0, total = 100, randomSeed = 0 } = settings;
   const scene = new Scene();
   scene.add(createBackground(Array.isArray(bgColor) ? bgColor : new Array(4).fill(bgColor)));
@@ -158,6 +158,15 @@ function createScene(textures: Texture[], settings: StickerSettings, faceSize: n
   return scene;
 }
 
+/** The quads' common geometry stays. */
+function disposeScene({ children }: Scene): void {
+  for (const { geometry, material } of children as Mesh<BufferGeometry, MeshBasicMaterial>[]) {
+    if (geometry !== planeGeometry()) geometry.dispose();
+    material.map?.dispose();
+    material.dispose();
+  }
+}
+
 /** Makes a panorama of pictures strewn over a sky. The same settings give the same sky. */
 export function buildStickerEnvironment(options: StickerOptions): void {
   const {
@@ -178,13 +187,13 @@ export function buildStickerEnvironment(options: StickerOptions): void {
   loadStickers(options.texturePathBase ?? 'path', (textures) => {
     let scene: Scene;
     try {
-      scene = createScene(textures, options, faceSize);
+      scene = createScene(textures, options);
     } catch (error) {
       onComplete(error as Error);
       return;
     }
     controller.onExitFrameSignal.addOnce(() => {
-      const target = new WebGLCubeRenderTarget(faceSize, { minFilter: LinearFilter });
+      const target = new WebGLCubeRenderTarget(faceSize, { minFilter: LinearFilter, depthBuffer: false });
       const camera = new CubeCamera(0.1, 200, target);
       const { autoClearColor } = renderer;
       renderer.autoClearColor = true;
@@ -192,8 +201,10 @@ export function buildStickerEnvironment(options: StickerOptions): void {
       renderer.autoClearColor = autoClearColor;
       const panorama = cubeMapToEquirectangular({ cubeMap: target.texture, renderer, width, height });
       target.dispose();
-      for (const texture of textures) texture.dispose();
-      onComplete(undefined, panorama);
+      disposeScene(scene);
+      // The texture goes like any other picture, and alone it would free nothing.
+      panorama.texture.addEventListener('dispose', () => panorama.dispose());
+      onComplete(undefined, panorama.texture);
     });
   });
 }
