@@ -39,11 +39,16 @@ export class UVProjectionFactory {
     const projector = new UVProjector(options, this.uvProjectors.length + 1);
     this.uvProjectors.push(projector);
     this.scene?.add(projector);
+    if (projector.debugView) this.scene?.add(projector.debugView);
     return projector;
   }
 
   destroyProjectors(): void {
-    for (const projector of this.uvProjectors.splice(0)) projector.removeFromParent();
+    for (const projector of this.uvProjectors.splice(0)) {
+      projector.removeFromParent();
+      projector.debugView?.removeFromParent();
+      projector.debugView?.dispose();
+    }
   }
 
   /** Projects onto the meshes that have come since the last time, or onto all. */
@@ -58,7 +63,7 @@ export class UVProjectionFactory {
       }
     }
     // The last one first: where pictures overlap, it wins.
-    for (const projector of this.uvProjectors.toReversed()) projector.project(targets);
+    for (const projector of this.uvProjectors.toReversed()) projector.updateProjector(targets);
     this.dirty.clear();
   }
 }

@@ -1,4 +1,4 @@
-import { type BufferAttribute, Matrix4, type Mesh, PerspectiveCamera, Vector3 } from 'three';
+import { type BufferAttribute, CameraHelper, Matrix4, type Mesh, PerspectiveCamera, Vector3 } from 'three';
 
 export interface UVProjectorOptions {
   position: [x: number, y: number, z: number];
@@ -16,6 +16,8 @@ export interface UVProjectorOptions {
   top?: number;
   bottom?: number;
   flipX?: boolean;
+  /** Draws where the picture is thrown. */
+  debug?: boolean;
 }
 
 /** Beyond the picture's edges, vertices still count, so that triangles at the edge are whole. */
@@ -31,6 +33,7 @@ export class UVProjector extends PerspectiveCamera {
   readonly width: number;
   readonly height: number;
   readonly flipX: boolean;
+  readonly debugView?: CameraHelper;
 
   /** `mark` tells this projector's vertices from those of others. */
   constructor(
@@ -51,9 +54,14 @@ export class UVProjector extends PerspectiveCamera {
     // In the frame of what it hangs under, wherever that stands.
     toClip.lookAt(this.position, place.set(...options.target), this.up);
     this.quaternion.setFromRotationMatrix(toClip);
+    if (options.debug) {
+      this.debugView = new CameraHelper(this);
+      // It hangs beside the projector, not in the world.
+      this.debugView.matrix = this.matrix;
+    }
   }
 
-  project(meshes: Iterable<Mesh>): void {
+  updateProjector(meshes: Iterable<Mesh>): void {
     this.updateWorldMatrix(true, false);
     this.updateProjectionMatrix();
     for (const mesh of meshes) {

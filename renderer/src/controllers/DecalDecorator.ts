@@ -1,6 +1,8 @@
 import { UVProjectionFactory, type UVProjectorOptions } from '@talvino/decal-projection';
+import { time } from '@talvino/time';
 import { Mesh, Texture } from 'three';
 import { threeLoadTexture } from '../util/three-load-texture';
+import { hasUrlParameter } from '../util/url-parameters';
 import type { CarMesh } from './CarDecorator';
 import type { ViewsAndUI } from './ViewsAndUI';
 
@@ -68,6 +70,7 @@ export function DecalDecorator(controller: ViewsAndUI): void {
   const { car } = controller;
   const textures = new Map([[NONE, new Texture()]]);
   const factory = new UVProjectionFactory();
+  const debug = hasUrlParameter('debug');
   let current: DecalCustomData | undefined;
   let lastAspect = 0;
   let lastProjector = -1;
@@ -83,7 +86,7 @@ export function DecalDecorator(controller: ViewsAndUI): void {
       if (node instanceof Mesh && (node as CarMesh).materialName === PAINTED) factory.addMesh(node);
     });
     for (const { stretch = 1, ...options } of PROJECTORS[projector] ?? [])
-      factory.createProjector({ ...options, aspect: aspect * stretch });
+      factory.createProjector({ ...options, debug, aspect: aspect * stretch });
     factory.update(true);
   };
 
@@ -91,7 +94,7 @@ export function DecalDecorator(controller: ViewsAndUI): void {
     load(decal, done = () => {}) {
       const { texture, projector } = conform(decal);
       if (texture === NONE || projector === -1) {
-        queueMicrotask(done);
+        time.setTimeout(done, 0);
       } else if (textures.has(texture)) {
         done();
       } else {
