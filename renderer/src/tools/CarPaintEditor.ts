@@ -98,7 +98,8 @@ export class CarPaintEditor {
     for (const [title, folder] of Object.entries(this.folders)) this.addFolder(title, folder);
     const file: JsonFileIO<PaintLibrary> = new JsonFileIO<PaintLibrary>(
       this.controller.carPaintLibraryPath,
-      {},
+      // What the car is painted with stays, should the file be missing on the developer's side only.
+      this.controller.getCarPaintLibrary(),
       () => {
         this.controller.setCarPaintLibrary(file.data);
         this.addLists(file);
@@ -122,8 +123,11 @@ export class CarPaintEditor {
           : panel.add(model, label, ...(range ?? []));
       control.listen().onChange((next: unknown) => {
         folder.change({ ...folder.read(), [parameter]: next });
-        // A paint that has no look of its own here gets one before it is changed.
-        Object.assign(this.controller.getMaterialParamsByName(folder.chosen), { [parameter]: next });
+        // A paint that has no look of its own here gets one; its name tells the two apart.
+        Object.assign(this.controller.getMaterialParamsByName(folder.chosen), {
+          [parameter]: next,
+          environment: this.controller.currentEnvironmentName,
+        });
       });
     }
   }
