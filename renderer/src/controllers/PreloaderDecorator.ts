@@ -41,6 +41,8 @@ declare module './ViewsAndUI' {
     reserveLoadBlock(): LoadBlock;
     reserveLoader(redeemed?: boolean): SetProgress;
     redeemLoadBlock(): LoadBlock;
+    /** Gives back a reserved block that no load has taken, so that the curtain does not wait for it. */
+    releaseLoadBlock(block: LoadBlock): void;
     setPreloaderProgress(block: LoadBlock, progress: number): void;
     preloaderVisible(): boolean;
     whenPreloaderCovered(then: Stage): void;
@@ -186,6 +188,11 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
       const block = reserved ?? controller.reserveLoadBlock();
       block.redeemed = true;
       return block;
+    },
+    releaseLoadBlock(block) {
+      if (block.redeemed) return;
+      block.redeemed = true;
+      controller.setPreloaderProgress(block, 1);
     },
 
     setPreloaderProgress(block, progress) {

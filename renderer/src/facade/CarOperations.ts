@@ -111,7 +111,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       renderer.changeEnvironment(getUrlParameter('environment') ?? DEFAULT_ENVIRONMENT, true, () => {
         restart();
         // A car that needed no curtain of its own has left the block to nobody.
-        if (!carBlock.redeemed) renderer.controller.setPreloaderProgress(carBlock, 1);
+        renderer.controller.releaseLoadBlock(carBlock);
       });
       // The curtain of the surroundings stays closed until the car has come, too.
       const carBlock = renderer.controller.reserveLoadBlock();
@@ -120,6 +120,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
     if (typeof car.name === 'string') userData.changeCarName(car.name);
     if (typeof car.id === 'number') userData.changeCarId(car.id);
     renderer.describeEdition(car.model);
+    renderer.forgetPassedOverParts();
     runChange(
       renderer,
       {
@@ -169,7 +170,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       const change = (then: Done, whenCovered?: Done) =>
         changeOrdinaryCar(car, withPreloader, then, whenCovered, quick, restart);
 
-      const race = renderer.controller.game.gameplayModel;
+      const race = renderer.requireController().game.gameplayModel;
       if (!race) {
         if (renderer.deferUntilCarQualityIncreasedAndUnrigged(() => change(finish))) return;
         change(finish);

@@ -26,6 +26,8 @@ declare module '../Renderer' {
     changeNextPart(category: string, withPreloader?: boolean, done?: Done): void;
     changePreviousPart(category: string, withPreloader?: boolean, done?: Done): void;
     changeDecal(part: CarPart, done?: Done): void;
+    /** Parts that could not be had are tried again with the next change. */
+    forgetPassedOverParts(): void;
     createCarSnapshotManifest(car?: CarRecord): CarPart[] | undefined;
     wouldPartsMessUpGameRiggedCar(parts: CarPart | CarPart[]): boolean;
     carefullyLowerCarQuality(parts: CarPart | CarPart[], progress?: Progress, done?: Done): boolean;
@@ -39,8 +41,8 @@ const categoryOf = ({ category, meshId }: CarPart) =>
 
 /** Loads and shows the car part by part. */
 export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
-  /** Parts whose geometry cannot be had: they are passed over, so that nobody waits for them. */
-  const failed = new Set<string>();
+  /** Parts that will not come, until somebody asks anew: nobody waits for them, and they are not shown. */
+  const passedOver = new Set<string>();
   /** Everybody who waits for a part that is on its way. */
   const loading = new Map<string, Done[]>();
   /** What is known of a part ends with the car's tree. */
@@ -52,9 +54,23 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       `You can't ${verb} parts yet; you don't even have a parts hierarchy scene ready. Init Renderer with a callback property and try again.`,
     );
   };
-  const isRigged = () => Boolean(renderer.controller.car.root?.userData.riggedForGame);
+  const isRigged = () => Boolean(renderer.requireController().car.root?.userData.riggedForGame);
   const isReady = (meshId: string) =>
-    failed.has(keyInTree(meshId)) || renderer.controller.car.checkIfLoadedByName(meshId, true);
+    passedOver.has(keyInTree(meshId)) || renderer.controller.car.checkIfLoadedByName(meshId, true);
+
+  /** Lets everybody go on who waits for a part. */
+  const endLoad = (key: string, hasCome: boolean) => {
+    const waiting = loading.get(key);
+    if (!waiting) return;
+    loading.delete(key);
+    if (!hasCome) passedOver.add(key);
+    for (const callback of waiting) callback();
+  };
+  const unload = (name: string) => {
+    renderer.controller.car.unloadByName(name, true);
+    // It may still have been on its way.
+    endLoad(keyInTree(name), false);
+  };
 
   /** The race changes the meshes that it drives: an ordinary change needs them as they were. */
   const unrigAnd = (quality: 'low' | 'high', then: Done) => {
@@ -79,7 +95,8 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       const { car } = renderer.controller;
       const key = keyInTree(meshId);
       const finish = () => {
-        if (unloadSiblings) renderer.unloadSurroundingParts(part);
+        // What cannot be had takes nobody's place.
+        if (unloadSiblings && !passedOver.has(key)) renderer.unloadSurroundingParts(part);
         done?.();
       };
       const others = loading.get(key);
@@ -87,21 +104,17 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         others.push(finish);
         return;
       }
-      const waiting = [finish];
-      loading.set(key, waiting);
+      loading.set(key, [finish]);
       car.loadByName(meshId, true, progress, () => {
-        loading.delete(key);
-        if (key === keyInTree(meshId) && !car.checkIfLoadedByName(meshId, true)) {
-          console.error(`The part ${meshId} could not be loaded.`);
-          failed.add(key);
-        }
-        for (const callback of waiting) callback();
+        const hasCome = key !== keyInTree(meshId) || car.checkIfLoadedByName(meshId, true);
+        if (!hasCome) console.error(`The part ${meshId} could not be loaded.`);
+        endLoad(key, hasCome);
       });
     },
 
     unloadPart(part) {
       requireHierarchy('unload');
-      if (part.meshId) renderer.controller.car.unloadByName(part.meshId, true);
+      if (part.meshId) unload(part.meshId);
       else console.log(`The part ${part.content?.title} you are trying to unload does not have a mesh ID.`);
     },
 
@@ -115,8 +128,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         if (sibling === node) continue;
         sibling.visible = false;
         // The race moves the body as a whole and keeps what it has gathered there.
-        if (group.name !== 'bodyPivot')
-          car.unloadByName(car.getNameByPath((sibling as SceneNode).path), true);
+        if (group.name !== 'bodyPivot') unload(car.getNameByPath((sibling as SceneNode).path));
       }
     },
 
@@ -158,7 +170,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         );
       }
       const { meshId } = part;
-      if (!meshId || failed.has(keyInTree(meshId))) return;
+      if (!meshId || passedOver.has(keyInTree(meshId))) return;
       if (unloadSiblings) renderer.unloadSurroundingParts(part);
       else car.hideByName(meshId.split('/').slice(0, -1).join('/'), true, true);
       if (!renderer.isLoadedPart(part)) {
@@ -177,7 +189,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
     },
 
     changeParts(chosen, withPreloader, done, unloadSiblings) {
-      const { pleaseWait2, dataProvider } = renderer.controller;
+      const { pleaseWait2, dataProvider } = renderer.requireController();
       pleaseWait2.show(() => {});
       const finish = () => {
         done?.();
@@ -185,6 +197,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       };
       if (renderer.carefullyLowerCarQuality(chosen, undefined, finish)) return;
       const parts = dataProvider.preprocessParts(chosen);
+      renderer.forgetPassedOverParts();
       runChange(
         renderer,
         {
@@ -230,6 +243,8 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         done?.();
       });
     },
+
+    forgetPassedOverParts: () => passedOver.clear(),
 
     createCarSnapshotManifest(car = renderer.currentCar) {
       const parts = car?.parts?.current;

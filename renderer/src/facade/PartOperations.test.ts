@@ -1,0 +1,80 @@
+import { writeGeometry } from '@talvino/binary-geometry';
+import { customBinary, JitGeometrySceneLoader } from '@talvino/scene-loader';
+import { Signal } from '@talvino/signal';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { CarPart } from '../car-types';
+import type { ViewsAndUI } from '../controllers/ViewsAndUI';
+import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { PartOperations } from './PartOperations';
+
+const HOODS = ['stock', 'race', 'vented'];
+const geometry = writeGeometry({ position: new Float32Array(9) }).slice().buffer;
+const tree = JSON.stringify({
+  hood: {
+    type: 'Object3D',
+    children: Object.fromEntries(HOODS.map((name) => [name, { type: 'Object3D', geometry: name }])),
+  },
+});
+
+/** Files that were asked for, each to be answered with a status. */
+let files: Record<string, (status: number) => void>;
+let car: JitGeometrySceneLoader;
+let folders = 0;
+let ended: string[];
+let change: (name: string) => void;
+
+const seen = () => HOODS.filter((name) => car.getObjectByName(`hood/${name}`)!.visible);
+
+beforeEach(() => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  files = {};
+  ended = [];
+  JitGeometrySceneLoader.setFormatHelper(customBinary);
+  JitGeometrySceneLoader.setXhrPooling(false);
+  JitGeometrySceneLoader.setXhrModule(({ uri }, end) => {
+    const name = /(\w+)\.\w+\.\w+$/.exec(uri)![1]!;
+    files[name] = (statusCode) => end(null, { statusCode }, name === 'car' ? tree : geometry);
+    return { url: uri, readyState: 1, status: 0, onprogress: null, abort() {}, fail() {} };
+  });
+  // Answers are kept by address for the life of the program.
+  const folder = `test${++folders}`;
+  car = new JitGeometrySceneLoader({ path: `${folder}/car`, geometryPath: folder });
+  files.car!(200);
+  const controller = {
+    car,
+    currentFocusName: 'default',
+    onPartChangedSignal: new Signal(),
+    pleaseWait2: { show() {}, hide() {} },
+    dataProvider: { preprocessParts: (parts: CarPart[]) => parts },
+  } as unknown as ViewsAndUI;
+  const renderer = {
+    controller,
+    requireController: () => controller,
+    carHierarchyReady: true,
+    renderOneFrame() {},
+  } as unknown as TalvinoCustomizerRenderer;
+  PartOperations(renderer);
+  change = (name) =>
+    renderer.changeParts([{ category: 'hood', meshId: `hood/${name}` }], false, () => ended.push(name), true);
+  change('stock');
+  files.stock!(200);
+});
+
+test('a part that another one overtakes keeps nobody waiting, and can be chosen later', () => {
+  change('race');
+  change('vented');
+  files.vented!(200);
+  expect([ended, seen()]).toEqual([['stock', 'race', 'vented'], ['vented']]);
+  change('race');
+  files.race!(200);
+  expect([ended.at(-1), seen()]).toEqual(['race', ['race']]);
+});
+
+test('a part that cannot be had leaves the former one in its place, and is tried again when chosen again', () => {
+  change('race');
+  files.race!(503);
+  expect([ended, seen()]).toEqual([['stock', 'race'], ['stock']]);
+  change('race');
+  files.race!(200);
+  expect(seen()).toEqual(['race']);
+});
