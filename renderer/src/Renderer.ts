@@ -138,7 +138,7 @@ export class TalvinoCustomizerRenderer {
   }
 
   showPreloader(...args: Parameters<ViewsAndUI['showPreloader']>): (progress: number) => void {
-    return this.controller.showPreloader(...args);
+    return this.requireController().showPreloader(...args);
   }
 
   setInteractive(interactive: boolean): void {

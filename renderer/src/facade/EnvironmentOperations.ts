@@ -36,7 +36,7 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
     isLoadedEnvironment: (name) => renderer.controller.environment.isLoaded(name),
 
     loadEnvironment(name, progress, done) {
-      const { controller } = renderer;
+      const controller = renderer.requireController();
       controller.onEnvironmentLoadSignal.dispatch();
       const isGarage = name === 'garage';
       controller.changeRail(isGarage ? 'garage' : 'default');

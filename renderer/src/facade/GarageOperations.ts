@@ -15,7 +15,7 @@ const CARS_SHARE = 0.74;
 export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
   renderer.changeToGarage = (cars, onComplete, onCover, force) => {
     if (!Array.isArray(cars)) throw new Error('You must provide an array of cars.');
-    const { controller } = renderer;
+    const controller = renderer.requireController();
     const isThere = () => controller.environment.getCurrentEnvironmentName() === 'garage';
     if (isThere() && !force) {
       onCover?.();

@@ -12,7 +12,10 @@ declare module '../Renderer' {
     showStreetViewByCurrentLocation(callback: Callback): void;
     showStreetViewById(placeId: string, callback: Callback): void;
     showStreetViewByAddress(address: string, callback: Callback): void;
-    showStreetViewByLocation(location: LatitudeLongitude, options: ShowOptions, callback: Callback): void;
+    showStreetViewByLocation(
+      location: LatitudeLongitude,
+      ...rest: [callback: Callback] | [options: ShowOptions, callback: Callback]
+    ): void;
     showStreetViewPanorama(request: PanoramaRequest, callback: () => void): void;
   }
 }
@@ -30,10 +33,10 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
   let isShowing = false;
 
   const showFirstResult = (request: GeocodeRequest, callback: Callback) => {
-    renderer.controller.dataProvider.cachedGeocode(request, (error, results) => {
+    renderer.requireController().dataProvider.cachedGeocode(request, (error, results) => {
       const place = results?.[0];
       if (error || !place) callback(error ?? new Error('could not geocode by data'));
-      else renderer.showStreetViewByLocation([place.latitude, place.longitude], {}, callback);
+      else renderer.showStreetViewByLocation([place.latitude, place.longitude], callback);
     });
   };
 
@@ -69,7 +72,7 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
   Object.assign(renderer, {
     showStreetViewByCurrentLocation(callback) {
       if (userPosition) {
-        renderer.showStreetViewByLocation(userPosition, {}, callback);
+        renderer.showStreetViewByLocation(userPosition, callback);
         return;
       }
       if (userPosition === false) {
@@ -81,7 +84,7 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
           if (position) {
             const offset = renderer.controller.mobile ? PHONE_OFFSET : { latitude: 0, longitude: 0 };
             userPosition = [position[0] + offset.latitude, position[1] + offset.longitude];
-            renderer.showStreetViewByLocation(userPosition, {}, callback);
+            renderer.showStreetViewByLocation(userPosition, callback);
             setProgress(1);
           } else {
             userPosition = false;
@@ -95,7 +98,9 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
     showStreetViewById: (placeId, callback) => showFirstResult({ placeId }, callback),
     showStreetViewByAddress: (address, callback) => showFirstResult({ address }, callback),
 
-    showStreetViewByLocation(location, { params, ...options }, callback) {
+    showStreetViewByLocation(location, ...rest) {
+      const [{ params, ...options }, callback]: [ShowOptions, Callback] =
+        rest.length === 1 ? [{}, rest[0]] : rest;
       renderer.showPreloader((setProgress) =>
         renderer.controller.dataProvider.cachedPanoramaByLocation(location, options, (error, panorama) => {
           if (error || !panorama) {
