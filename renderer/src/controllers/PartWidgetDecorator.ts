@@ -187,8 +187,10 @@ export function PartWidgetDecorator(controller: ViewsAndUI): void {
         arrows.update();
         publishPartName(category, index);
       }
-      arc.animationValue.changeState(data.a, done);
-      arrows.animationValue.changeState(data.a, done);
+      for (const piece of [arc, arrows]) {
+        if (data.a) piece.show(done);
+        else piece.hide(done);
+      }
     },
   } satisfies Partial<ViewsAndUI>);
 

@@ -49,7 +49,7 @@ export class InfoPanel extends AnimatedObject3D {
     this.controller = controller;
     const x = mobile ? -0.08 : 0;
     const y = mobile ? -0.05 : 0;
-    const indent = x - 0.03;
+    const indent = mobile ? x - 0.03 : x;
     const text = (options: AnimatedTextOptions, delay: number, left: number, top: number) => {
       const made = new AnimatedTextFadeSlideRight({
         align: 'left',
