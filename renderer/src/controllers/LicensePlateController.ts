@@ -26,8 +26,8 @@ export interface LicensePlateCustomData {
   textColor: number;
   plateColor: number;
   /** The colour follows the car's. */
-  textColorMatchesCar: number | boolean;
-  plateColorMatchesCar: number | boolean;
+  textColorMatchesCar?: number | boolean;
+  plateColorMatchesCar?: number | boolean;
 }
 
 declare module './ViewsAndUI' {
@@ -157,11 +157,11 @@ export class LicensePlateController {
     this.setColor('plateColor', toHex(color));
   }
 
-  setTextColorMatchesCar(isOn: number | boolean): void {
+  setTextColorMatchesCar(isOn?: number | boolean): void {
     this.setMatching('textColorMatchesCar', isOn, this.matchTextColorToCar);
   }
 
-  setPlateColorMatchesCar(isOn: number | boolean): void {
+  setPlateColorMatchesCar(isOn?: number | boolean): void {
     this.setMatching('plateColorMatchesCar', isOn, this.matchPlateColorToCar);
   }
 
@@ -174,8 +174,8 @@ export class LicensePlateController {
     if (params.text !== undefined) this.setText(params.text);
     if (params.textColor !== undefined) this.setTextColor(params.textColor);
     if (params.plateColor !== undefined) this.setPlateColor(params.plateColor);
-    this.setTextColorMatchesCar(params.textColorMatchesCar ?? 0);
-    this.setPlateColorMatchesCar(params.plateColorMatchesCar ?? 0);
+    this.setTextColorMatchesCar(params.textColorMatchesCar);
+    this.setPlateColorMatchesCar(params.plateColorMatchesCar);
   }
 
   /** Draws the plate once in the next frame, however often it is asked. */
@@ -210,7 +210,7 @@ export class LicensePlateController {
 
   private setMatching(
     field: 'textColorMatchesCar' | 'plateColorMatchesCar',
-    isOn: number | boolean,
+    isOn: number | boolean | undefined,
     match: () => void,
   ): void {
     const before = this.workingData[field];
