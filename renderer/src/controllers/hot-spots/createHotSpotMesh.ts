@@ -1,6 +1,7 @@
 import type { Object3D } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import type { ButtonOwner } from '../../ui/controllers/button-protocol';
+import type { GsapValue } from '../../ui/controllers/GsapValue';
 import type { Widget } from '../../ui/controllers/visibility';
 import { DecalIcon } from '../../ui/icons/DecalIcon';
 import { EnvironmentHotSpotIcon, LicensePlateIcon } from '../../ui/icons/HotSpotIcon';
@@ -23,7 +24,8 @@ export interface HotSpotData {
   a: boolean;
 }
 
-export type HotSpot = Object3D & Widget & ButtonOwner & { active: boolean; data: HotSpotData };
+type Marker = Object3D & Widget & ButtonOwner & { readonly rollValue: GsapValue };
+export type HotSpot = Marker & { active: boolean; data: HotSpotData };
 
 interface HotSpotOptions {
   data: HotSpotData;
@@ -39,13 +41,7 @@ interface HotSpotOptions {
 const WHITE = 0xffffff;
 
 /** Icons get their growth and place from the marker, which works in pixels of the region. */
-function createMarker({
-  name,
-  controller,
-  renderRegion,
-  plain,
-  options,
-}: HotSpotOptions): Object3D & Widget & ButtonOwner {
+function createMarker({ name, controller, renderRegion, plain, options }: HotSpotOptions): Marker {
   const { mobile } = controller;
   const pick = <T>(phone: T, other: T) => (mobile ? phone : other);
   const common = {

@@ -17,7 +17,7 @@ const SPREAD = 0.5;
 /** A marker for each place of the car, filled where a part is the user's own. */
 export class Full extends AnimatedObject3D {
   private readonly categoryLabel = new Text({
-    text: '',
+    text: 'test',
     size: 12,
     weight: 'bold',
     align: 'center',
@@ -68,9 +68,8 @@ export class Full extends AnimatedObject3D {
     hitArea.scale.set(SPACING, SPACING, 1);
     hitArea.button = marker;
     marker.hitArea = hitArea;
-    const rollIn = marker.onOver?.bind(marker);
     marker.onOver = () => {
-      rollIn?.();
+      marker.rollValue.animateIn();
       this.categoryLabel.position.x = x;
       this.categoryLabel.setText(marker.name);
     };
