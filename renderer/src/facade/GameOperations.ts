@@ -14,21 +14,35 @@ const TRACK = 'gameRaceTrack';
 
 export function GameOperations(renderer: TalvinoCustomizerRenderer): void {
   renderer.startGame = (ready) => {
-    const { controller } = renderer;
+    const controller = renderer.requireController();
     controller.hideHotSpots(true);
     controller.changeInteractivity(false);
     controller.gui2d.showBlank();
+    const car = renderer.currentCar;
+    // A first race loads the car anew, in low quality, and then its own model.
+    const isFirst = !controller.game.gameplayModel;
+    const isMissing = [
+      !renderer.isLoadedEnvironment(TRACK),
+      isFirst || !car?.parts?.current || !renderer.isLoadedCar(car),
+      isFirst,
+    ];
+    // One curtain for all of them: without these it would open between one load and the next.
+    const blocks = isMissing.filter(Boolean).map(() => controller.reserveLoadBlock());
     renderer.changeEnvironment(
       TRACK,
       true,
       () => controller.environment.setCleanup(controller.game.cleanup),
-      () => controller.game.init(ready),
+      () =>
+        controller.game.init(() => {
+          for (const block of blocks) controller.releaseLoadBlock(block);
+          ready();
+        }),
       true,
     );
   };
 
   renderer.captureGifData = (data, done) => {
-    const { controller } = renderer;
+    const controller = renderer.requireController();
     controller.moviePreviewPlayer.stop();
     controller.showPreloader(
       (setProgress) => controller.captureGifData(undefined, setProgress, data),
