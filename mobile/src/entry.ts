@@ -31,9 +31,6 @@ const nothing = () => {};
 
 /** Takes the app from a ready host to its first section. */
 export function entry(initial?: string): TalvinoCustomizerRenderer {
-  const firstSection =
-    (getUrlParameter('initial') ?? initial) ||
-    (host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer');
   settings.isAndroid = host.device.os === 'android';
   const renderer = new TalvinoCustomizerRenderer();
   rendererLink.renderer = renderer;
@@ -45,16 +42,16 @@ export function entry(initial?: string): TalvinoCustomizerRenderer {
       console.warn('User does not want to share their location.');
       settings.androidLocationPermissionDenied = true;
     }
-    startRenderer(renderer, firstSection);
+    startRenderer(renderer, getUrlParameter('initial') ?? initial);
   });
   return renderer;
 }
 
-function startRenderer(renderer: TalvinoCustomizerRenderer, firstSection: string): void {
+function startRenderer(renderer: TalvinoCustomizerRenderer, firstSection?: string): void {
   if (cocoonCheck() && settings.isAndroid) host.geolocation.getCurrentPosition = getPositionByNetwork;
   if (hasUrlParameter('frameCounter')) showFrameCounter();
   startTweenClocks();
-  const assetUrlBase = getUrlParameter('assetsUrl') ?? settings.ASSETS_URL;
+  const assetUrlBase = chooseAssets();
   renderer.init({
     mobile: true,
     showPreloader: true,
@@ -68,6 +65,15 @@ function startRenderer(renderer: TalvinoCustomizerRenderer, firstSection: string
     onCover: () => connectServices(renderer, assetUrlBase),
     callback: () => enter(renderer, firstSection),
   });
+}
+
+/** Anybody can send a link to the app: except in development it may not name another server's assets. */
+function chooseAssets(): string {
+  const wanted = getUrlParameter('assetsUrl');
+  if (!wanted || !URL.canParse(wanted, location.href)) return settings.ASSETS_URL;
+  const { href, origin } = new URL(wanted, location.href);
+  if (origin !== location.origin && !import.meta.env?.DEV) return settings.ASSETS_URL;
+  return href.endsWith('/') ? href : `${href}/`;
 }
 
 function createCanvasContainer(): HTMLElement {
@@ -111,7 +117,7 @@ function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase
 }
 
 /** Everything stands: the model joins, the user may be known, and the first section opens. */
-function enter(renderer: TalvinoCustomizerRenderer, firstSection: string): void {
+function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
   const { controller } = renderer;
   applyMobileRendererBehaviours(renderer);
   installDataProviders(renderer);
@@ -132,7 +138,9 @@ function enter(renderer: TalvinoCustomizerRenderer, firstSection: string): void 
 
   openSession((result) => {
     if (result) console.log(result);
-    controller.navigation.go(firstSection, () => {
+    const { navigation } = controller;
+    const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
+    navigation.go(navigation.navs.has(wantedSection) ? wantedSection : defaultSection, () => {
       if (settings.spoofLocation) {
         controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
       }
