@@ -28,6 +28,13 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
     },
   });
 
+  /** Leads back from a list that cannot be had. */
+  const onError = () => {
+    controller.alert('Something went wrong...');
+    navigation.go('back', nothing);
+    pleaseWait.hide(nothing);
+  };
+
   const { GLOBAL } = race.leaderboardsTypes;
   for (const name of ['showGameLeaderboards', 'showGameLeaderboardsFacebook'] as const) {
     const show = grid[name].bind(grid);
@@ -39,6 +46,7 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
         excludeMe: false,
         searchTerm: gameLeaderBoardSearch,
         sortOrder: gameLeaderBoardSortOrder,
+        onError,
       };
       pleaseWait.show(() => {
         const callback = (players: GamedoniaUser[]) => {
@@ -63,11 +71,7 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
           showWinsLosses(done);
           pleaseWait.hide(nothing);
         },
-        onError() {
-          controller.alert('Something went wrong...');
-          navigation.go('back', nothing);
-          pleaseWait.hide(nothing);
-        },
+        onError,
       }),
     );
   };

@@ -136,7 +136,12 @@ function connectForms(controller: ViewsAndUI): void {
   };
 
   const { facebook } = controller.sideBar.getSignUp().buttons;
-  if (facebook) facebook.onSelect = () => social.login(() => navigation.go('dashboard', nothing));
+  if (!facebook) return;
+  facebook.onSelect = () =>
+    social.login((error) => {
+      if (error) controller.alert(error);
+      else navigation.go('dashboard', nothing);
+    });
 }
 
 /** The first try to leave an unsaved car behind only warns, whichever way it goes. */
@@ -194,7 +199,8 @@ function logOut({ controller }: TalvinoCustomizerRenderer, done?: () => void): v
     if (social.isLoggedIn()) social.logout();
     dataProvider.setCustomGameData(dataProvider.getDefaultGameData());
     dataProvider.setCarsInGarage([]);
-    CurrentUser.logout(() => {
+    CurrentUser.logout((error) => {
+      if (error) controller.alert(error);
       done?.();
       pleaseWait.hide(nothing);
       CurrentCar.newCar(FIRST_EDITION);

@@ -10,6 +10,7 @@ export interface RankingRequest {
   searchTerm: string;
   sortOrder: string;
   callback: (players: GamedoniaUser[]) => void;
+  onError: () => void;
 }
 
 export interface HistoryRequest {
