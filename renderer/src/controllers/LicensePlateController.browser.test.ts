@@ -1,6 +1,6 @@
 import { Signal } from '@talvino/signal';
 import { WebGLRenderer } from 'three';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, type Mock, test, vi } from 'vitest';
 import { makeTestFont, useTestFonts } from '../util/test-font';
 import { LicensePlateController } from './LicensePlateController';
 import type { ViewsAndUI } from './ViewsAndUI';
@@ -12,7 +12,7 @@ const CAR_COLOR = 0x123456;
 const paintChanged = new Signal();
 const frame = new Signal();
 let plate: LicensePlateController;
-let renders: ReturnType<typeof vi.fn>;
+let renders: Mock<() => void>;
 
 beforeEach(() => {
   const fontsReady = new Signal();
@@ -29,7 +29,7 @@ beforeEach(() => {
   fontsReady.dispatch();
   frame.dispatch();
   frame.dispatch();
-  renders = vi.fn();
+  renders = vi.fn<() => void>();
   plate.onParamsChangedSignal.add(renders);
 });
 
