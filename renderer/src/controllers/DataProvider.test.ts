@@ -44,6 +44,31 @@ test.each<[name: string, reason?: string]>([
   expect(answer.mock.calls).toEqual([[reason && { badFields: ['enterAName'], reason }]]);
 });
 
+test('a new car is named, saved and pictured, up to the first failure', () => {
+  const car = { id: '', model: 'duxel' } as CarRecord;
+  Object.assign(controller.Renderer, { currentCar: car, describeEdition: vi.fn() });
+  const save = vi.spyOn(provider, 'saveCurrentCar').mockImplementationOnce((done) => done('offline'));
+  const render = vi.spyOn(provider, 'saveRenderOfCurrentCar').mockImplementation((_custom, done) => done());
+  const submit = (enterAName: string) => {
+    const answer = vi.fn();
+    provider.submitCurrentCarSettings({ enterAName, displayCarInCommunity: false, shareCar: true }, answer);
+    clock.advance(0);
+    return answer.mock.calls;
+  };
+  submit('a');
+  expect(car.name).toBeUndefined();
+  expect(submit('Red')).toEqual([['offline']]);
+  expect(render).not.toHaveBeenCalled();
+  save.mockImplementation((done) => {
+    car.id = 7;
+    done();
+  });
+  expect(submit('Red')).toEqual([[]]);
+  expect(car).toMatchObject({ name: 'Red', public: false, copyable: true });
+  expect(controller.userData.data).toMatchObject({ carName: 'Red', carId: 7 });
+  expect(render).toHaveBeenCalledOnce();
+});
+
 test('a search of the garage takes every character as it is', () => {
   const cars = ['Red (old)', 'Red'].map((name) => ({ name, model: 'duxel' }) as CarRecord);
   provider.setCarsInGarage(cars);

@@ -40,6 +40,7 @@ export function carMembers(controller: ViewsAndUI) {
     cars.forEach((car, i) => {
       car.url = car.images?.[size] || car.url || thumbnail(i);
     });
+  const tellCarId = () => controller.userData.changeCarId(controller.Renderer.currentCar?.id || undefined);
 
   return {
     setCarsInGarage(cars: CarRecord[]): void {
@@ -140,7 +141,7 @@ export function carMembers(controller: ViewsAndUI) {
         car.public = Boolean(form.displayCarInCommunity);
         car.copyable = Boolean(form.shareCar);
         controller.userData.changeCarName(car.name);
-        controller.userData.changeCarId(car.id === '' ? undefined : car.id);
+        tellCarId();
         controller.Renderer.describeEdition(car.model);
       }
       callback();
@@ -151,7 +152,12 @@ export function carMembers(controller: ViewsAndUI) {
         [
           (next) => dataProvider.validateCurrentCarSettings(form, next),
           (next) => dataProvider.commitCurrentCarSettings(form, next),
-          (next) => dataProvider.saveCurrentCar(next),
+          (next) =>
+            dataProvider.saveCurrentCar((error) => {
+              // A new car has its id only now.
+              if (!error) tellCarId();
+              next(error);
+            }),
           (next) => dataProvider.saveRenderOfCurrentCarToImage(next),
         ],
         callback,
