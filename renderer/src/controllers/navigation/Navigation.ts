@@ -37,7 +37,8 @@ export class Navigation {
 
   private readonly history = new History(this.navs);
   private current: { name?: string; entry: NavEntry } = { entry: completeDescriptor({}) };
-  private isAnimating = false;
+  /** From the start of an animated change until its end. */
+  isAnimating = false;
   private queued?: { name: string; done?: Done };
 
   constructor(private readonly controller: ViewsAndUI) {}
@@ -232,35 +233,43 @@ export class Navigation {
     done?: Done,
   ): void {
     const { splash } = this.controller;
-    let finish = done;
+    const finish = new MultiCallback(this.endOf(record, done), TIMEOUT).another();
     const clearStage = (next: Done) =>
       this.changeBlockingLayers(toSwitch, record, done, () =>
         this.changeBlockingLayers(toHide, record, done, next),
       );
-    const setStage = () =>
+    const setStage = () => {
+      // The picture came so late that the user has gone on.
+      if (done && this.current.entry !== record) return;
       this.changeSideBar(record, done, () =>
         this.changeBlockingLayers(toShow, record, done, () =>
           this.changeLateLayers(lateKeys, record, finish),
         ),
       );
+    };
 
-    if (record.splash) {
-      const picture = record.splash;
-      clearStage(() => splash.showImage(picture, undefined, setStage));
-      return;
-    }
+    const picture = record.splash;
+    if (picture) clearStage(() => splash.showImage(picture, undefined, setStage));
+    else clearStage(setStage);
+  }
+
+  /** A section without a picture gives its place back to the car: at once, under the curtain, or at the end. */
+  private endOf(record: NavDescriptor, done?: Done): Done | undefined {
+    const { splash, preloaderVisible, whenPreloaderCovered } = this.controller;
+    if (record.splash) return done;
     if (!done) {
       splash.retire();
-    } else if (this.controller.preloaderVisible()) {
-      this.controller.whenPreloaderCovered(() => splash.retire());
-    } else {
-      finish = () => {
-        const { entry } = this.current;
-        if (typeof entry === 'function' || !entry.splash) splash.retire();
-        done();
-      };
+      return undefined;
     }
-    clearStage(setStage);
+    if (preloaderVisible()) {
+      whenPreloaderCovered(() => splash.retire());
+      return done;
+    }
+    return () => {
+      const { entry } = this.current;
+      if (typeof entry === 'function' || !entry.splash) splash.retire();
+      done();
+    };
   }
 
   private changeBlockingLayers(

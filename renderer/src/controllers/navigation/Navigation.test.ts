@@ -1,0 +1,105 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { tweenerRaf } from '../../util/tween-clocks';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { Navigation } from './Navigation';
+
+let clock: ManualTime;
+let navigation: Navigation;
+let layers: Record<string, { shown: string | null }>;
+let controller: ViewsAndUI;
+/** Ends the loading of the picture that was asked for last. */
+let endPicture: (() => void) | undefined;
+
+const makeLayer = () => ({
+  shown: null as string | null,
+  isShowing(name: string | null) {
+    return this.shown === name;
+  },
+  showByName(name: string | null, done?: () => void) {
+    this.shown = name;
+    done?.();
+  },
+  isOpaque: () => false,
+  isVisible: () => false,
+});
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  clock = new ManualTime();
+  useTimeSource(clock);
+  tweenerRaf.start();
+  const names = ['grid', 'rightPageOverlay', 'gui2d', 'fullOverlay2d', 'tutorials', 'sideBar'];
+  layers = Object.fromEntries(names.map((name) => [name, makeLayer()]));
+  controller = {
+    ...layers,
+    analytics: { has: () => false },
+    setHotSpotsState() {},
+    preloaderVisible: () => false,
+    splash: {
+      retire() {},
+      showImage(_url: string, _loaded: undefined, shown: () => void) {
+        endPicture = shown;
+      },
+    },
+  } as unknown as ViewsAndUI;
+  Object.assign(controller.sideBar, {
+    setOnCloseButtonSelect() {},
+    setOnBackButtonSelect() {},
+    willOpen: () => false,
+    willOpenOrClose: () => false,
+  });
+  navigation = new Navigation(controller);
+  for (const name of ['a', 'b', 'c']) navigation.registerNav(name, { gui2d: name });
+  navigation.registerNav('menu', { sideBar: 'menu' });
+  navigation.registerNav('aside', { skipHistory: true });
+  navigation.registerNav('home', { repeatable: true });
+  navigation.registerNav('action', (done) => navigation.go('b', done));
+  navigation.registerNav('picture', { splash: 'slow.jpg', gui2d: 'picture' });
+});
+afterEach(() => {
+  tweenerRaf.stop();
+  clock.frame();
+  useTimeSource();
+});
+
+test('of the requests that come during a change only the last one is met', () => {
+  const ended: string[] = [];
+  const go = (name: string) => navigation.go(name, () => ended.push(name));
+  go('picture');
+  for (const name of ['a', 'b', 'c']) go(name);
+  expect([ended, navigation.getCurrentSectionName()]).toEqual([[], 'picture']);
+  endPicture!();
+  expect([ended, navigation.getCurrentSectionName()]).toEqual([['picture', 'c'], 'c']);
+});
+
+test('a change that never ends is given up, and does not come back later', () => {
+  navigation.go('picture', () => {});
+  navigation.go('a', () => {});
+  clock.frame(50, 1000);
+  expect([navigation.getCurrentSectionName(), navigation.isAnimating]).toEqual(['a', false]);
+  endPicture!();
+  expect(layers.gui2d!.shown).toBe('a');
+});
+
+test.each([
+  [['a', 'b', 'c', 'b'], ['a', 'b'], 'a', 'a'],
+  [['home', 'a', 'home'], ['home', 'a', 'home'], 'a', 'a'],
+  [['a', 'menu', 'b'], ['a', 'menu', 'b'], 'menu', 'a'],
+  // What was not recorded takes the one before it along.
+  [['a', 'b', 'aside'], ['a', 'b'], 'a', 'a'],
+  [['a', 'action'], ['a', 'b'], 'a', 'a'],
+  [['a'], ['a'], undefined, undefined],
+])('after %j the history is %j; back leads to %s, close to %s', (visits, history, back, close) => {
+  for (const [way, target] of [
+    ['back', back],
+    ['close', close],
+  ] as const) {
+    navigation.getHistory().length = 0;
+    for (const name of visits) navigation.go(name);
+    expect(navigation.getHistory()).toEqual(history);
+    navigation.go(way);
+    expect(navigation.getCurrentSectionName()).toBe(target);
+    navigation.go('aside');
+  }
+});
