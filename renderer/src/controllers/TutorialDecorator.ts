@@ -84,7 +84,13 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
     showByName(name, () => {});
     isActive = name !== BLANK;
     if (isActive) coverBlack.show(() => {});
-    if (finish) getView(name).onComplete = finish;
+    if (finish) {
+      getView(name).onComplete = () => {
+        // The next time it begins with its first step again.
+        manager.forget(name);
+        finish();
+      };
+    }
     shown = name;
   };
 

@@ -91,6 +91,11 @@ class Manager<Classes extends GuiClasses> {
     return this.getView(key);
   }
 
+  /** The next one who asks for this view gets a new one. */
+  forget(key: string): void {
+    this.views.delete(key);
+  }
+
   hide(done?: Done): void {
     const view = this.currentGui;
     if (!view) {
