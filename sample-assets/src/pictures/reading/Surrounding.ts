@@ -34,8 +34,8 @@ export interface Surrounding {
 
 const HALLS = ['night12', 'garage'];
 const TRACK = 'gameRaceTrack';
-/** The race puts its cars on a road 10 cm high. Pictures are taken farther on, between two masts and past the start. */
-const TRACK_PLACE = { x: -120, y: 0.1 };
+/** The race's road is 10 cm high. Pictures are taken past the start and the first sign, between two masts. */
+const TRACK_PLACE = { x: -240, y: 0.1 };
 export const SKY_DOME = 'skyDome';
 /** Materials of meshes that show the panorama. All else belongs to the race, or is moved about. */
 const SHOWN = ['sky', 'floor'];
