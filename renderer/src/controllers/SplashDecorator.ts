@@ -51,9 +51,13 @@ class SplashLayer {
   showImage(address: Address, whenLoaded?: Done, whenShown?: Done): void {
     const url = resolve(address);
     log('showImage', url);
+    if (this.retired) this.activate();
+    const { quad } = this;
     this.prepareImage(url, () => {
       whenLoaded?.();
-      this.useImage(url, whenShown);
+      // Retired while the picture was loading: whoever waits for it goes on without.
+      if (quad === this.quad) this.useImage(url, whenShown);
+      else whenShown?.();
     });
   }
 
@@ -64,7 +68,7 @@ class SplashLayer {
     const texture = this.textures.get(url);
     const { quad } = this;
     if (!quad) {
-      // Retired while the picture was loading: whoever waits for it goes on without.
+      // The car has the layer again.
       whenShown?.();
       return;
     }
@@ -147,8 +151,10 @@ class SplashLayer {
   }
 
   private load(url: string, source: string, whenLoaded?: Done): void {
-    const texture = threeLoadTexture(source, (error) => {
-      if (!error) {
+    const texture = threeLoadTexture(source, (_error, loaded) => {
+      if (loaded) {
+        // Somebody may have used it already: only now is its shape known.
+        if (this.shownUrl === url) this.setPicture(url, loaded);
         whenLoaded?.();
         return;
       }
