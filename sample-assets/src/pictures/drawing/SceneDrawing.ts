@@ -36,6 +36,9 @@ export class SceneDrawing {
   private readonly carList: CarMesh['car'][];
   private readonly color: Color = [0, 0, 0];
   private mark = PLAIN;
+  /** Up to four meshes in a quarter of a pixel, and their colours. */
+  private readonly known: (CarMesh | SurroundingMesh | undefined)[] = [];
+  private readonly knownColors = new Float64Array(12);
 
   constructor(
     private readonly recipe: SceneRecipe,
@@ -195,8 +198,6 @@ export class SceneDrawing {
       for (let c = 0; c < 3; c++) grid.color[place * 3 + c]! += knownColors[at * 3 + c]! / 4;
     }
   }
-  private readonly known: (CarMesh | SurroundingMesh | undefined)[] = [];
-  private readonly knownColors = new Float64Array(12);
 
   /** First all tints darken what lies behind them, then all reflections add to it. */
   private drawGlass(): void {
