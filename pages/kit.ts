@@ -26,7 +26,6 @@ addLink(isTouch ? 'for touch' : 'for mouse', { mobile: String(!isTouch) });
 startTweenClocks();
 const controller = createKitController(isTouch);
 rendererTasks({ controller }).assets(() => {
-  fontCache.fonts = controller.getFonts();
   fontCache.setAssetUrlBase(controller.paths.assets);
   const shown = openKitPage(controller, kitPages[name]!);
   const show = () => {

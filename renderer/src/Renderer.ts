@@ -80,7 +80,6 @@ export class TalvinoCustomizerRenderer {
     const tasks = rendererTasks({ controller, progress });
     const loadAssets = (done: () => void) =>
       tasks.assets(() => {
-        fontCache.fonts = controller.getFonts();
         fontCache.setAssetUrlBase(controller.paths.assets);
         controller.changeFocusAndView('default', 'orbit');
         controller.spritesReady = true;

@@ -1,7 +1,8 @@
 import { time } from '@talvino/time';
-import { LinearFilter } from 'three';
+import { LinearFilter, Texture } from 'three';
 import type { SceneSettings } from './controllers/DataDecorator';
 import type { ViewsAndUI } from './controllers/ViewsAndUI';
+import { fontCache } from './util/font-cache';
 import { loadJson } from './util/loadJson';
 import { spriteCache } from './util/sprite-cache';
 
@@ -66,13 +67,26 @@ export function rendererTasks({
 
     /** All at once; one that fails counts as done, since the app can do without it. */
     assets(done: Done): void {
-      const loadPage = (page: string) => (next: (error?: Error) => void) =>
-        spriteCache.load(paths.assets + page, PAGE_OPTIONS, next);
+      type Task = (next: (error?: Error) => void) => void;
+      const loadFonts =
+        (file: string, sdf?: boolean): Task =>
+        (next) =>
+          controller.loadFonts({ url: paths.assets + file, sdf }, (error, fonts) => {
+            if (fonts) fontCache.fonts = fonts;
+            else fontCache.isIncomplete = true;
+            next(error);
+          });
+      const loadPage =
+        (page: string): Task =>
+        (next) =>
+          spriteCache.load(paths.assets + page, PAGE_OPTIONS, (error) => {
+            // Texts look their page up here, and must find one.
+            if (error) spriteCache.set(paths.assets + page, new Texture());
+            next(error);
+          });
       const tasks = [
-        (next: (error?: Error) => void) =>
-          controller.loadFonts({ url: `${paths.assets}mobile/fonts.bin` }, next),
-        (next: (error?: Error) => void) =>
-          controller.loadFonts({ url: `${paths.assets}ui/fonts/sdf-fonts.bin`, sdf: true }, next),
+        loadFonts('mobile/fonts.bin'),
+        loadFonts('ui/fonts/sdf-fonts.bin', true),
         ...FONT_PAGES.map(loadPage),
       ];
       let finished = 0;

@@ -10,11 +10,22 @@ export interface FontChoice {
 
 const DEFAULT_SIZE = 32;
 
+/** Takes the place of fonts that could not be had: texts are not seen then, but everything works. */
+const noLetters: BitmapFont = {
+  info: { face: '', size: DEFAULT_SIZE, rim: 0 },
+  common: { lineHeight: DEFAULT_SIZE, base: DEFAULT_SIZE, scaleW: 1, scaleH: 1, pages: 1 },
+  pages: [],
+  glyphs: new Map(),
+  kernings: new Map(),
+};
+
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
 /** All fonts of the app, and the pages that they are drawn from. Filled once, at start-up. */
 class FontCache {
   fonts: BitmapFont[] = [];
+  /** A file of fonts could not be had. */
+  isIncomplete = false;
   images = { normal: [] as string[], script: [] as string[], sdf: [] as string[] };
 
   setAssetUrlBase(base: string): void {
@@ -30,13 +41,15 @@ class FontCache {
     font: BitmapFont;
     scale: number;
   } {
-    if (!this.fonts.length) throw new Error('trying to create a font before Renderer.init callback');
+    if (!this.fonts.length && !this.isIncomplete)
+      throw new Error('trying to create a font before Renderer.init callback');
     const wanted = (sdf || noScale ? size : size * window.devicePixelRatio) || DEFAULT_SIZE;
     let nearest: BitmapFont | undefined;
     const distance = (font: BitmapFont) => Math.abs(font.info.size - wanted);
     for (const font of this.filterWeight(weight, sdf)) {
       if (!nearest || distance(font) < distance(nearest)) nearest = font;
     }
+    if (!nearest && this.isIncomplete) nearest = noLetters;
     if (!nearest) throw new Error(`no font or weight by name: ${weight}`);
     return { font: nearest, scale: size / nearest.info.size };
   }
