@@ -54,7 +54,9 @@ class MessageOverlay {
     this.queue.push({ ...kind, messageData, onSelect: onSelect ?? messageData.onSelect ?? (() => {}) });
     // The last one is shown next; sorting keeps the order of equal ones.
     this.queue.sort((a, b) => a.priority - b.priority);
-    if (!this.isShowing) this.showNext();
+    if (this.isShowing) return;
+    if (this.controller.spritesReady) this.showNext();
+    else if (this.queue.length === 1) this.controller.onFontsReadySignal.addOnce(() => this.showNext());
   }
 
   private showNext(): void {
