@@ -38,8 +38,7 @@ export class UVProjectionFactory {
   createProjector(options: UVProjectorOptions): UVProjector {
     const projector = new UVProjector(options, this.uvProjectors.length + 1);
     this.uvProjectors.push(projector);
-    this.scene?.add(projector);
-    if (projector.debugView) this.scene?.add(projector.debugView);
+    this.hang(projector);
     return projector;
   }
 
@@ -63,7 +62,17 @@ export class UVProjectionFactory {
       }
     }
     // The last one first: where pictures overlap, it wins.
-    for (const projector of this.uvProjectors.toReversed()) projector.updateProjector(targets);
+    for (const projector of this.uvProjectors.toReversed()) {
+      this.hang(projector);
+      projector.updateProjector(targets);
+    }
     this.dirty.clear();
+  }
+
+  /** A scene that was emptied for other meshes has lost its projectors too. */
+  private hang(projector: UVProjector): void {
+    if (!this.scene || projector.parent === this.scene) return;
+    this.scene.add(projector);
+    if (projector.debugView) this.scene.add(projector.debugView);
   }
 }

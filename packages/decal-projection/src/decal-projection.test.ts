@@ -23,6 +23,13 @@ test('vertices take their place in the picture, also under a scene that is scale
   factory.update();
   expect(valuesOf(mesh, 'decalsMask')).toEqual([1, 1, 0]);
   expect(valuesOf(mesh, 'uv')).toEqual([0.5, 0.75, 0.5, 0.875, 0, 0]);
+  // The same car in another quality: its tree is built anew.
+  scene.clear();
+  const next = createMesh([0, 1, 0]);
+  scene.add(next);
+  factory.addMesh(next);
+  factory.update();
+  expect(valuesOf(next, 'uv')).toEqual([0.5, 0.875]);
 });
 
 test('the last projector has the first choice, and a new mesh is projected alone', () => {
