@@ -10,6 +10,8 @@ export default defineConfig({
   build: {
     outDir: fileURLToPath(new URL('dist', import.meta.url)),
     emptyOutDir: true,
+    // The deployed server keeps the asset tree below /assets/.
+    assetsDir: 'scripts',
     // One page has one script: it is needed whole before the first picture.
     chunkSizeWarningLimit: 1300,
     rollupOptions: { input: [page('index.html'), page('indexBackgroundThread.html')] },

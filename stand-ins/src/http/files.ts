@@ -5,6 +5,8 @@ import { extname, join } from 'node:path';
 import { pipeline } from 'node:stream';
 
 const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript',
   '.json': 'application/json',
   '.jpg': 'image/jpeg',
   '.png': 'image/png',
