@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import opentype, { type Font, type Glyph, type PathCommand } from 'opentype.js';
+import { type Font, type Glyph, type PathCommand, parse } from 'opentype.js/dist/opentype.mjs';
 import type { Vec2 } from '../geometry/vector';
 import { drawSign } from './signs';
 
@@ -57,7 +57,7 @@ export class Face {
   /** @param source - a file of the font packages, without its ending. */
   constructor(source: string) {
     const { buffer, byteOffset, byteLength } = readFileSync(require.resolve(`@fontsource/${source}.woff`));
-    this.font = opentype.parse(buffer.slice(byteOffset, byteOffset + byteLength) as ArrayBuffer);
+    this.font = parse(buffer.slice(byteOffset, byteOffset + byteLength) as ArrayBuffer);
   }
 
   private glyph(code: number): Glyph | undefined {

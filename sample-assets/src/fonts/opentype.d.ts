@@ -1,5 +1,5 @@
 /** What is used of the package, which brings no types of its own. */
-declare module 'opentype.js' {
+declare module 'opentype.js/dist/opentype.mjs' {
   export interface PathCommand {
     type: 'M' | 'L' | 'Q' | 'C' | 'Z';
     x: number;
@@ -21,6 +21,5 @@ declare module 'opentype.js' {
     charToGlyphIndex(character: string): number;
     getKerningValue(left: Glyph, right: Glyph): number;
   }
-  const opentype: { parse(file: ArrayBuffer): Font };
-  export default opentype;
+  export function parse(file: ArrayBuffer): Font;
 }
