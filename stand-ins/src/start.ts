@@ -1,4 +1,5 @@
 import { mkdirSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { startGenerator } from '@talvino/sample-assets/generator';
 import { sampleCars } from '@talvino/sample-assets/sample-cars';
@@ -28,8 +29,10 @@ const vite = await createServer({
 });
 
 // Only this machine reaches the app: the stand-ins are no servers for anybody else.
-const port = Number(process.env.PORT ?? DEFAULT_PORT);
-server.listen(port, '127.0.0.1', async () => {
+const wantedPort = Number(process.env.PORT ?? DEFAULT_PORT);
+server.listen(wantedPort, '127.0.0.1', async () => {
+  // Port 0 takes any free one.
+  const { port } = server.address() as AddressInfo;
   if (process.argv.includes('--edit-data')) serveDataFiles(`${assets.folder}/assets/data`, port);
   await assets.firstStageDone;
   console.log(`Talvino Customizer: http://127.0.0.1:${port}/`);
@@ -37,7 +40,9 @@ server.listen(port, '127.0.0.1', async () => {
 server.on('error', (error: NodeJS.ErrnoException) => {
   const isTaken = error.code === 'EADDRINUSE';
   console.error(
-    isTaken ? `Port ${port} is taken. Is the app running already? PORT=… chooses another.` : error.message,
+    isTaken
+      ? `Port ${wantedPort} is taken. Is the app running already? PORT=… chooses another.`
+      : error.message,
   );
   process.exit(1);
 });
