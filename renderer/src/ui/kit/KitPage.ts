@@ -28,7 +28,7 @@ export interface KitPageContent {
   space?: (tools: KitTools) => AnimatedObject3D;
 }
 
-const LABEL = { size: 7, weight: 'regular', opacity: 0.7 };
+const LABEL = { size: 8, weight: 'regular', opacity: 0.7 };
 const TITLE = { ...LABEL, weight: 'semibold', align: 'left', pivot: { x: 0, y: 0 } } as const;
 const TITLE_HEIGHT = 12;
 const LABEL_HEIGHT = 12;

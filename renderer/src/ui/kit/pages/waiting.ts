@@ -47,7 +47,7 @@ const plays =
   };
 
 export const waiting: KitPageContent = {
-  background: 0xe9e9e9,
+  background: 0x303030,
   rows: [
     {
       title: 'WAITING',
