@@ -77,7 +77,7 @@ export class KitPage extends AnimatedObject3D {
         const x = Math.round(MARGIN + (i + 0.5) * cellWidth);
         const middle = top + TITLE_HEIGHT + (rowHeight - TITLE_HEIGHT - LABEL_HEIGHT) / 2;
         holder.position.set(x, Math.round(middle), 0);
-        label.setWidth(cellWidth);
+        label.setWidth(cellWidth - MARGIN);
         label.position.set(x, Math.round(top + rowHeight - 4), 0);
       });
       top += rowHeight;
