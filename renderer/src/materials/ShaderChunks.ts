@@ -49,6 +49,34 @@ const readCubes = /* glsl */ `
   }
 `;
 
+/**
+ * The reflection in the top coat. A bent edge mirrors a whole room within a pixel, and thin lights in it would break
+ * into dots: there a pixel looks several times along the way that its rays spread. Bright looks count less, since one
+ * light must not outshine the rest.
+ */
+const readCoat = /* glsl */ `
+  const int COAT_LOOKS = 8;
+
+  vec3 readCoat(vec3 direction) {
+    vec3 flip = vec3(topCoatFlipEnvMap, 1.0, 1.0);
+    vec3 across = dFdx(direction);
+    vec3 down = dFdy(direction);
+    vec3 spread = dot(across, across) > dot(down, down) ? across : down;
+    float texel = 2.0 / float(textureSize(topCoatEnvMap, 0).x);
+    if (dot(spread, spread) < texel * texel) return readCube(topCoatEnvMap, flip * direction);
+    vec3 sum = vec3(0.0);
+    float weights = 0.0;
+    for (int i = 0; i < COAT_LOOKS; i++) {
+      float share = (float(i) + 0.5) / float(COAT_LOOKS) - 0.5;
+      vec3 look = readCube(topCoatEnvMap, flip * (direction + share * spread));
+      float weight = 1.0 / (1.0 + max(look.r, max(look.g, look.b)));
+      sum += weight * look;
+      weights += weight;
+    }
+    return sum / weights;
+  }
+`;
+
 /** Flakes and roughness: reflections are looked up a little beside their place. */
 const simplexNoise = /* glsl */ `
   #ifdef USE_NOISE
@@ -173,6 +201,7 @@ export const fragmentHead = /* glsl */ `
   uniform samplerCube topCoatEnvMap;
   uniform samplerCube cubemapDiffuseEnvMap;
   ${readCubes}
+  ${readCoat}
   ${simplexNoise}
 `;
 

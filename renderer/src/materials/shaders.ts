@@ -121,7 +121,7 @@ const carPaintWithDecals: ShaderDefinition = {
       'mix(topCoatNoiseScale, topCoatNoiseScale2, decal)',
       'mix(topCoatNoiseStrength, topCoatNoiseStrength2, decal)',
     )}
-    vec3 coat = readCube(topCoatEnvMap, vec3(topCoatFlipEnvMap * direction.x, direction.yz));
+    vec3 coat = readCoat(direction);
     coat *= mix(topCoatFilterColor, topCoatFilterColor2, decal) * mix(vFresnel.x, vFresnel.y, decal) * vColor;
     color += coat;
     ${emissiveRim}
@@ -151,7 +151,7 @@ const carPaint: ShaderDefinition = {
     #endif
     color *= vFresnel.z;
     ${wobbled('topCoatNoiseScale', 'topCoatNoiseStrength')}
-    vec3 coat = readCube(topCoatEnvMap, vec3(topCoatFlipEnvMap * direction.x, direction.yz));
+    vec3 coat = readCoat(direction);
     color += coat * topCoatFilterColor * vFresnel.x * vColor;
     ${emissiveRim}
     gl_FragColor = vec4(color, opacity);
@@ -202,7 +202,7 @@ const plastic: ShaderDefinition = {
       color *= texture2D(map, vUv).rgb;
     #endif
     ${wobbled('topCoatNoiseScale', 'topCoatNoiseStrength')}
-    vec3 coat = readCube(topCoatEnvMap, vec3(topCoatFlipEnvMap * direction.x, direction.yz));
+    vec3 coat = readCoat(direction);
     coat *= topCoatFilterColor * vColor;
     #ifdef USE_FRESNEL
       coat *= vFresnel.x;
