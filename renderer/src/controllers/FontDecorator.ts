@@ -1,4 +1,5 @@
 import { type BitmapFont, PackedFontReader } from '@talvino/bmfont';
+import { withPatience } from '../util/withPatience';
 import type { ViewsAndUI } from './ViewsAndUI';
 
 declare module './ViewsAndUI' {
@@ -16,6 +17,7 @@ export function FontDecorator(controller: ViewsAndUI): void {
   const fonts: BitmapFont[] = [];
 
   controller.loadFonts = ({ url, sdf }, callback) => {
+    const end = withPatience(url, callback);
     fetch(url)
       .then((response) => {
         if (!response.ok) throw new Error(`${url}: http status code ${response.status}`);
@@ -27,8 +29,8 @@ export function FontDecorator(controller: ViewsAndUI): void {
         fonts.push(...loaded);
       })
       .then(
-        () => callback(undefined, fonts),
-        (error: Error) => callback(error),
+        () => end(undefined, fonts),
+        (error: Error) => end(error),
       );
   };
 

@@ -7,6 +7,7 @@ import {
   TextureLoader,
   type Wrapping,
 } from 'three';
+import { withPatience } from './withPatience';
 
 export interface TextureOptions {
   mapping?: Mapping;
@@ -30,7 +31,7 @@ export function threeLoadTexture(
 ): Texture {
   const hasOptions = typeof optionsOrCallback !== 'function';
   const options = hasOptions ? optionsOrCallback : {};
-  const done = hasOptions ? callback : optionsOrCallback;
+  const done = withPatience(url, hasOptions ? callback : optionsOrCallback);
   const texture = new TextureLoader().load(
     url,
     (loaded) => done(undefined, loaded),

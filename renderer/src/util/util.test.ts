@@ -21,6 +21,7 @@ import {
   prettyNumberString,
 } from './text-case';
 import { tweenerRaf } from './tween-clocks';
+import { withPatience } from './withPatience';
 
 let clock: ManualTime;
 beforeEach(() => {
@@ -58,6 +59,16 @@ describe('MultiCallback', () => {
   test('hands out nothing when nobody waits', () => {
     expect(new MultiCallback().another()).toBeUndefined();
   });
+});
+
+test('whoever waits for a file that does not come goes on, and hears no late answer', () => {
+  const done = vi.fn();
+  const end = withPatience('a.json', done);
+  clock.advance(29_000);
+  expect(done).not.toHaveBeenCalled();
+  clock.advance(2000);
+  end(undefined, 'late');
+  expect(done.mock.calls).toEqual([[new Error('no answer for a.json'), undefined]]);
 });
 
 test('wrapped methods: what comes behind hears the arguments, a screen withholds the call', () => {

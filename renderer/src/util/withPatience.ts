@@ -1,0 +1,19 @@
+import { time } from '@talvino/time';
+
+/** A server that has not answered by then, in milliseconds, is taken not to answer at all. */
+const PATIENCE = 30_000;
+
+type Callback<Result> = (error?: Error, result?: Result) => void;
+
+/** Lets whoever waits for a file go on when no answer comes; one that comes later is not heard any more. */
+export function withPatience<Result>(url: string, callback: Callback<Result>): Callback<Result> {
+  let isOver = false;
+  const end: Callback<Result> = (error, result) => {
+    if (isOver) return;
+    isOver = true;
+    time.clearTimeout(timer);
+    callback(error, result);
+  };
+  const timer = time.setTimeout(() => end(new Error(`no answer for ${url}`)), PATIENCE);
+  return end;
+}
