@@ -27,7 +27,8 @@ export function SpriteSheetDecorator(controller: ViewsAndUI): void {
     const size = sizeTable.get(name);
     if (!size) console.warn(`Could not find size of ${name} in sizes.json`);
     const [width, height] = (size ?? UNKNOWN_SIZE) as readonly [number, number];
-    const texture = threeLoadTexture(controller.paths.sprites + name);
+    // Nobody who shows it hears that it has come.
+    const texture = threeLoadTexture(controller.paths.sprites + name, () => controller.renderOnce());
     // The pictures are made for screens with two pixels to the unit.
     return { width: width / 2, height: height / 2, texture };
   };

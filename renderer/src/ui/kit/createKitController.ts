@@ -1,5 +1,5 @@
 import { Signal } from '@talvino/signal';
-import { Color, DefaultLoadingManager, Scene } from 'three';
+import { Color, Scene } from 'three';
 import { EnterFrameDecorator } from '../../controllers/EnterFrameDecorator';
 import { FontDecorator } from '../../controllers/FontDecorator';
 import { PointerDecorator } from '../../controllers/PointerDecorator';
@@ -71,7 +71,5 @@ export function createKitController(mobile: boolean): ViewsAndUI {
   view.camera.rotation.set(0, 0, 0);
   LineArc.setDevicePixelRatio(window.devicePixelRatio);
   region.listenForChange((_x, _y, width, height) => LineArc.setResolution(width, height));
-  // No widget tells that its picture has come.
-  DefaultLoadingManager.onLoad = () => controller.renderOnce();
   return controller;
 }
