@@ -1,9 +1,10 @@
-import { UVProjectionFactory, type UVProjectorOptions } from '@talvino/decal-projection';
+import { UVProjectionFactory } from '@talvino/decal-projection';
 import { time } from '@talvino/time';
 import { Mesh, Texture } from 'three';
 import { threeLoadTexture } from '../util/three-load-texture';
 import { hasUrlParameter } from '../util/url-parameters';
 import type { CarMesh } from './CarDecorator';
+import { decalThrowers } from './decal-throwers';
 import type { ViewsAndUI } from './ViewsAndUI';
 
 type Done = () => void;
@@ -31,30 +32,6 @@ interface Decals {
 
 const NONE = 'none';
 const PAINTED = 'carPaint';
-/** Side pictures end where the car's top begins in the decals' pictures. */
-const ROWS = { hood: 490 / 760, side: 550 / 760 };
-
-type Thrower = Omit<UVProjectorOptions, 'aspect'> & { stretch?: number };
-
-const hoodAndSides = (isMirrored: boolean): Thrower[] => [
-  { position: [-2.2, 11, 0], target: [-1.3, 0, 0], fov: 8, far: 11, right: 0.5, bottom: ROWS.hood },
-  { position: [0.2, 0.45, 4], target: [0.2, 0.45, 0], fov: 10, far: 3.7, top: ROWS.side, flipX: isMirrored },
-  { position: [0.2, 0.45, -4], target: [0.2, 0.45, 0], fov: 10, far: 3.7, top: ROWS.side },
-];
-
-/** Ways to throw a picture, in the order of the decals' `projector`. */
-const PROJECTORS: readonly Thrower[][] = [
-  [
-    { position: [-0.6, 0.45, 5], target: [-0.6, 0.45, 0], fov: 10, far: 4.3, bottom: 0.5, flipX: true },
-    { position: [-0.6, 0.45, -5], target: [-0.6, 0.45, 0], fov: 10, far: 4.3, bottom: 0.5 },
-    { position: [3, 0.45, 4], target: [2, 0.45, 0], fov: 10, far: 3.5, bottom: 0.5, flipX: true },
-    { position: [3, 0.45, -4], target: [2, 0.45, 0], fov: 10, far: 3.5, bottom: 0.5 },
-    { position: [0, 10, 0], target: [0, 0, 0], up: [-1, 0, 0], fov: 30, far: 10, top: 0.5, stretch: 1 / 20 },
-  ],
-  hoodAndSides(false),
-  hoodAndSides(true),
-];
-
 /** Saved cars of other people name files: they may not leave the assets. */
 const isSafePath = (path: string) => !/\.\.|[:\\]|^\//.test(path);
 
@@ -85,7 +62,7 @@ export function DecalDecorator(controller: ViewsAndUI): void {
     car.root.traverse((node) => {
       if (node instanceof Mesh && (node as CarMesh).materialName === PAINTED) factory.addMesh(node);
     });
-    for (const { stretch = 1, ...options } of PROJECTORS[projector] ?? [])
+    for (const { stretch = 1, ...options } of decalThrowers[projector] ?? [])
       factory.createProjector({ ...options, debug, aspect: aspect * stretch });
     factory.update(true);
   };

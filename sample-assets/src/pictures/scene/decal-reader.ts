@@ -1,35 +1,13 @@
-import { UVProjector, type UVProjectorOptions } from '@talvino/decal-projection';
+import { UVProjector } from '@talvino/decal-projection';
+import { decalThrowers, type Thrower } from '@talvino/renderer/controllers/decal-throwers';
 import { Matrix4 } from 'three';
 import { projectorOf } from '../../catalogue/decals';
 import { clamp } from '../../geometry/vector';
 import type { Texture } from '../reading/Texture';
 
-type Thrower = UVProjectorOptions & { stretch?: number };
-
-/** In the decals' pictures, side pictures end and the car's top begins at these rows. */
-const ROWS = { hood: 490 / 760, side: 550 / 760 };
 /** The pictures' shape. */
 const ASPECT = 2;
 const MARGIN = 1.2;
-
-const hoodAndSides = (isMirrored: boolean): Thrower[] => [
-  { position: [-2.2, 11, 0], target: [-1.3, 0, 0], fov: 8, far: 11, right: 0.5, bottom: ROWS.hood },
-  { position: [0.2, 0.45, 4], target: [0.2, 0.45, 0], fov: 10, far: 3.7, top: ROWS.side, flipX: isMirrored },
-  { position: [0.2, 0.45, -4], target: [0.2, 0.45, 0], fov: 10, far: 3.7, top: ROWS.side },
-];
-
-/** How the app throws decals onto the car, by number of the projector. */
-const THROWERS: Thrower[][] = [
-  [
-    { position: [-0.6, 0.45, 5], target: [-0.6, 0.45, 0], fov: 10, far: 4.3, bottom: 0.5, flipX: true },
-    { position: [-0.6, 0.45, -5], target: [-0.6, 0.45, 0], fov: 10, far: 4.3, bottom: 0.5 },
-    { position: [3, 0.45, 4], target: [2, 0.45, 0], fov: 10, far: 3.5, bottom: 0.5, flipX: true },
-    { position: [3, 0.45, -4], target: [2, 0.45, 0], fov: 10, far: 3.5, bottom: 0.5 },
-    { position: [0, 10, 0], target: [0, 0, 0], up: [-1, 0, 0], fov: 30, far: 10, top: 0.5, stretch: 1 / 20 },
-  ],
-  hoodAndSides(false),
-  hoodAndSides(true),
-];
 
 /** Tells how much of a decal covers a point of the body. */
 export type DecalReader = (x: number, y: number, z: number) => number;
@@ -62,7 +40,9 @@ function createReader(options: Thrower, { width, height, data }: Texture) {
 
 export function createDecalReader(decal: string, picture: Texture): DecalReader {
   // Where pictures overlap, the last one wins.
-  const readers = THROWERS[projectorOf(decal)]!.toReversed().map((thrower) => createReader(thrower, picture));
+  const readers = decalThrowers[projectorOf(decal)]!.toReversed().map((thrower) =>
+    createReader(thrower, picture),
+  );
   return (x, y, z) => {
     for (const read of readers) {
       const share = read(x, y, z);
