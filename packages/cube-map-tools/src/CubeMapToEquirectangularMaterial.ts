@@ -1,4 +1,4 @@
-import { BOTH_SIDES } from '@talvino/engine';
+import { BOTH_SIDES, PICTURE_VERTEX_SHADER } from '@talvino/engine';
 import { type CubeTexture, ShaderMaterial, type ShaderMaterialParameters } from 'three';
 
 /** Shows a cube map by longitude and latitude: straight up where v is 0, towards -z in the middle where u is 0. */
@@ -10,14 +10,7 @@ export class CubeMapToEquirectangularMaterial extends ShaderMaterial {
       transparent: true,
       ...BOTH_SIDES,
       uniforms: { map: { value: map } },
-      vertexShader: /* glsl */ `
-        varying vec2 vUv;
-
-        void main() {
-          vUv = uv;
-          gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-        }
-      `,
+      vertexShader: PICTURE_VERTEX_SHADER,
       fragmentShader: /* glsl */ `
         uniform samplerCube map;
         varying vec2 vUv;

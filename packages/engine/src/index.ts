@@ -8,6 +8,7 @@ export {
   BOTH_SIDES,
   getMaterialOpacity,
   makeMaterial,
+  PICTURE_VERTEX_SHADER,
   setMaterialOpacity,
   setMaterialOptions,
   setRenderDepth,

@@ -60,3 +60,13 @@ export function setMaterialOpacity(material: Material, opacity: number): void {
   if (uniform) uniform.value = opacity;
   else material.opacity = opacity;
 }
+
+/** For whatever lays a picture over a mesh: the fragment stage gets its place as `vUv`. */
+export const PICTURE_VERTEX_SHADER = /* glsl */ `
+  varying vec2 vUv;
+
+  void main() {
+    vUv = uv;
+    gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+  }
+`;

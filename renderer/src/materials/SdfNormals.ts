@@ -1,3 +1,4 @@
+import { PICTURE_VERTEX_SHADER } from '@talvino/engine';
 import type { ShaderMaterialParameters } from 'three';
 import type { SdfShaderOptions } from '../ui/shaders/sdf-text';
 
@@ -5,14 +6,7 @@ import type { SdfShaderOptions } from '../ui/shaders/sdf-text';
 export function SdfNormals({ map, smooth = 1 / 16 }: SdfShaderOptions): ShaderMaterialParameters {
   return {
     uniforms: { map: { value: map }, softness: { value: smooth } },
-    vertexShader: /* glsl */ `
-      varying vec2 vUv;
-
-      void main() {
-        vUv = uv;
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-      }
-    `,
+    vertexShader: PICTURE_VERTEX_SHADER,
     fragmentShader: /* glsl */ `
       uniform sampler2D map;
       uniform float softness;

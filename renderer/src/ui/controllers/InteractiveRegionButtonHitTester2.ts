@@ -3,7 +3,7 @@ import type { Camera } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { HitTest } from '../../render/HitTest';
 import { buttonEnableDisableMixin, type HitArea, maySelect } from './button-protocol';
-import { chooseHit, DEFAULT_PRIORITY, type Mode, modes, POINTER_SLOTS } from './hit-testing';
+import { chooseHit, DEFAULT_PRIORITY, type Mode, modes, POINTER_SLOTS, pointerSignals } from './hit-testing';
 
 /** Lets each pointer hold one button at a time. */
 export class InteractiveRegionButtonHitTester2 {
@@ -17,6 +17,7 @@ export class InteractiveRegionButtonHitTester2 {
   busy = false;
   state = false;
   private readonly isTouch = InteractiveRegionButtonHitTester2.mode === modes.TOUCH;
+  private readonly signals: ReturnType<typeof pointerSignals>;
   /** Taken away while a pointer held them: they cannot be chosen any more, and stay away when the hold ends. */
   private readonly removedWhileHeld = new Set<HitArea>();
 
@@ -31,6 +32,7 @@ export class InteractiveRegionButtonHitTester2 {
     if (!interactiveRegion)
       throw new Error('You need to provide an interactiveRegion (InteractiveRenderRegion)');
     InteractiveRegionButtonHitTester2.supressed = false;
+    this.signals = pointerSignals(interactiveRegion, this.isTouch);
     for (const { button } of hitAreas) buttonEnableDisableMixin(button!, this);
     if (!this.isTouch) {
       interactiveRegion.onPointerClipSpaceDownSignal.add(
@@ -45,12 +47,12 @@ export class InteractiveRegionButtonHitTester2 {
     if (state === this.state) return;
     this.state = state;
     if (state) {
-      this.startSignal.add(this.start, null, this.priority);
+      this.signals.start.add(this.start, null, this.priority);
       return;
     }
-    this.startSignal.remove(this.start, null);
+    this.signals.start.remove(this.start, null);
     this.cancelAnyActiveTouches();
-    if (this.isTouch) this.monitorSignal.remove(this.slideOn, null);
+    if (this.isTouch) this.signals.monitor.remove(this.slideOn, null);
   }
 
   add(hitArea: HitArea): boolean {
@@ -84,21 +86,6 @@ export class InteractiveRegionButtonHitTester2 {
     });
   }
 
-  private get startSignal() {
-    const region = this.interactiveRegion;
-    return this.isTouch ? region.onPointerClipSpaceDownSignal : region.onPointerClipSpaceMoveSignal;
-  }
-
-  private get monitorSignal() {
-    const region = this.interactiveRegion;
-    return this.isTouch ? region.onPointerClipSpaceDragSignal : region.onPointerClipSpaceMoveSignal;
-  }
-
-  private get endSignal() {
-    const region = this.interactiveRegion;
-    return this.isTouch ? region.onPointerClipSpaceUpSignal : region.onPointerClipSpaceSelectSignal;
-  }
-
   private isHeld(hitArea: HitArea): boolean {
     return this.busyHitAreasCount > 0 && this.busyHitAreasByPointerId.some((held) => held.includes(hitArea));
   }
@@ -110,11 +97,11 @@ export class InteractiveRegionButtonHitTester2 {
   }
 
   private readonly start = (x: number, y: number, id: number): void => {
-    if (this.take(x, y, id)) this.startSignal.halt();
+    if (this.take(x, y, id)) this.signals.start.halt();
   };
 
   private readonly slideOn = (x: number, y: number, id: number): void => {
-    if (this.take(x, y, id)) this.monitorSignal.halt();
+    if (this.take(x, y, id)) this.signals.monitor.halt();
   };
 
   private take(x: number, y: number, id: number): boolean {
@@ -135,7 +122,7 @@ export class InteractiveRegionButtonHitTester2 {
     const [hitArea] = this.busyHitAreasByPointerId[id]!;
     if (!hitArea) return;
     if (this.isOn(x, y, id)) {
-      this.monitorSignal.halt();
+      this.signals.monitor.halt();
       hitArea.button?.onOver?.();
       this.interactiveRegion.setCursorState('pointer');
       return;
@@ -145,13 +132,13 @@ export class InteractiveRegionButtonHitTester2 {
     if (hitArea.button?.sticky) return;
     this.release(id);
     // A finger that is still down may slide onto another button; a mouse that moves does so anyway.
-    if (this.isTouch && this.state) this.monitorSignal.add(this.slideOn, null, this.priority);
+    if (this.isTouch && this.state) this.signals.monitor.add(this.slideOn, null, this.priority);
   };
 
   private readonly end = (x: number, y: number, id: number): void => {
     if (!this.busyHitAreasByPointerId[id]!.length) return;
     const isOver = this.isOn(x, y, id);
-    if (isOver) this.endSignal.halt();
+    if (isOver) this.signals.end.halt();
     this.finish(id, isOver);
   };
 
@@ -185,11 +172,11 @@ export class InteractiveRegionButtonHitTester2 {
     if (busy === this.busy) return;
     this.busy = busy;
     if (busy) {
-      this.monitorSignal.add(this.monitor, null, this.priority + 1);
-      this.endSignal.add(this.end, null, this.priority + 2);
+      this.signals.monitor.add(this.monitor, null, this.priority + 1);
+      this.signals.end.add(this.end, null, this.priority + 2);
     } else {
-      this.monitorSignal.remove(this.monitor, null);
-      this.endSignal.remove(this.end, null);
+      this.signals.monitor.remove(this.monitor, null);
+      this.signals.end.remove(this.end, null);
     }
   }
 }

@@ -3,7 +3,14 @@ import type { Camera } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { hitTestButtons } from '../../util/hit-test-buttons';
 import { buttonEnableDisableMixin, type HitArea, maySelect } from './button-protocol';
-import { DEFAULT_PRIORITY, type Mode, modes, nearestOnScreen, POINTER_SLOTS } from './hit-testing';
+import {
+  DEFAULT_PRIORITY,
+  type Mode,
+  modes,
+  nearestOnScreen,
+  POINTER_SLOTS,
+  pointerSignals,
+} from './hit-testing';
 
 /** Takes the nearest button that can be used; a finger may slide from one to the next. */
 export class InteractiveRegionButtonHitTesterClosest {
@@ -18,6 +25,7 @@ export class InteractiveRegionButtonHitTesterClosest {
   priority = DEFAULT_PRIORITY;
   name = '';
   private readonly isTouch = InteractiveRegionButtonHitTesterClosest.mode === modes.TOUCH;
+  private readonly signals: ReturnType<typeof pointerSignals>;
 
   constructor(
     readonly interactiveRegion: InteractiveRenderRegion,
@@ -26,6 +34,7 @@ export class InteractiveRegionButtonHitTesterClosest {
   ) {
     if (!camera) throw new Error('You need to provide a camera');
     InteractiveRegionButtonHitTesterClosest.supressed = false;
+    this.signals = pointerSignals(interactiveRegion, this.isTouch);
     for (const { button } of hitAreas) buttonEnableDisableMixin(button!, this);
   }
 
@@ -34,10 +43,10 @@ export class InteractiveRegionButtonHitTesterClosest {
     this.state = state;
     const { onPointerClipSpaceDownSignal: downSignal } = this.interactiveRegion;
     if (state) {
-      this.startSignal.add(this.start, null, DEFAULT_PRIORITY);
+      this.signals.start.add(this.start, null, DEFAULT_PRIORITY);
       if (!this.isTouch) downSignal.add(this.press, null, this.priority + 3);
     } else {
-      this.startSignal.remove(this.start, null);
+      this.signals.start.remove(this.start, null);
       downSignal.remove(this.press, null);
     }
   }
@@ -61,28 +70,13 @@ export class InteractiveRegionButtonHitTesterClosest {
     return nearestOnScreen(hits, x, y, this.camera)?.object as HitArea | undefined;
   }
 
-  private get startSignal() {
-    const region = this.interactiveRegion;
-    return this.isTouch ? region.onPointerClipSpaceDownSignal : region.onPointerClipSpaceMoveSignal;
-  }
-
-  private get monitorSignal() {
-    const region = this.interactiveRegion;
-    return this.isTouch ? region.onPointerClipSpaceDragSignal : region.onPointerClipSpaceMoveSignal;
-  }
-
-  private get endSignal() {
-    const region = this.interactiveRegion;
-    return this.isTouch ? region.onPointerClipSpaceUpSignal : region.onPointerClipSpaceSelectSignal;
-  }
-
   private readonly press = (x: number, y: number): void => this.hitTest(x, y)?.button?.onDown?.();
 
   private readonly start = (x: number, y: number, id: number): void => {
     if (this.busyHitAreasByPointerId[id]) return;
     const hitArea = this.hitTest(x, y);
     if (!hitArea) return;
-    this.startSignal.halt();
+    this.signals.start.halt();
     this.take(hitArea, id);
     this.updateListeners();
   };
@@ -92,7 +86,7 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (!held && !this.isTouch) return;
     const hitArea = this.hitTest(x, y);
     if (hitArea) {
-      this.monitorSignal.halt();
+      this.signals.monitor.halt();
       if (held !== hitArea) {
         if (held) this.letGo(id);
         this.take(hitArea, id);
@@ -111,7 +105,7 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (button) {
       this.busyHitAreasByPointerId[id] = undefined;
       if (this.hitTest(x, y)) {
-        this.endSignal.halt();
+        this.signals.end.halt();
         button.onPress?.();
         const now = time.now();
         if (maySelect(button, now)) button.onSelect?.();
@@ -142,11 +136,11 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (busy === this.busy) return;
     this.busy = busy;
     if (busy) {
-      this.monitorSignal.add(this.monitor, null, DEFAULT_PRIORITY + 1);
-      this.endSignal.add(this.end, null, DEFAULT_PRIORITY + 2);
+      this.signals.monitor.add(this.monitor, null, DEFAULT_PRIORITY + 1);
+      this.signals.end.add(this.end, null, DEFAULT_PRIORITY + 2);
     } else {
-      this.monitorSignal.remove(this.monitor, null);
-      this.endSignal.remove(this.end, null);
+      this.signals.monitor.remove(this.monitor, null);
+      this.signals.end.remove(this.end, null);
     }
   }
 }

@@ -1,4 +1,5 @@
 import { type Camera, type Intersection, OrthographicCamera, Vector3 } from 'three';
+import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import type { HitArea } from './button-protocol';
 
 export const modes = { MOUSE: 0, TOUCH: 1 } as const;
@@ -7,6 +8,20 @@ export type Mode = (typeof modes)[keyof typeof modes];
 /** Pointer ids that can reach a tester: fingers take the lowest free ones, the mouse has 10. */
 export const POINTER_SLOTS = 21;
 export const DEFAULT_PRIORITY = 10;
+
+/** A finger reaches a button by going down, the mouse by moving. */
+export const pointerSignals = (region: InteractiveRenderRegion, isTouch: boolean) =>
+  isTouch
+    ? {
+        start: region.onPointerClipSpaceDownSignal,
+        monitor: region.onPointerClipSpaceDragSignal,
+        end: region.onPointerClipSpaceUpSignal,
+      }
+    : {
+        start: region.onPointerClipSpaceMoveSignal,
+        monitor: region.onPointerClipSpaceMoveSignal,
+        end: region.onPointerClipSpaceSelectSignal,
+      };
 
 const place = new Vector3();
 

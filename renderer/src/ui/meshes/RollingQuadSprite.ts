@@ -1,4 +1,4 @@
-import { BOTH_SIDES } from '@talvino/engine';
+import { BOTH_SIDES, PICTURE_VERTEX_SHADER } from '@talvino/engine';
 import { Color, ShaderMaterial, Vector2 } from 'three';
 import type { SpriteData } from '../2d/quad';
 import { GsapValue } from '../controllers/GsapValue';
@@ -28,14 +28,7 @@ export interface RollingQuadSpriteOptions extends WidgetOptions {
 
 const GRAY = new Color(0x9d9d9a);
 
-const vertexShader = /* glsl */ `
-  varying vec2 vUv;
-
-  void main() {
-    vUv = uv;
-    gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-  }
-`;
+const vertexShader = PICTURE_VERTEX_SHADER;
 
 const fragmentShader = /* glsl */ `
   uniform vec2 uvOffset;

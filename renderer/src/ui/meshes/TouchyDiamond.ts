@@ -1,8 +1,8 @@
 import { rolloverAudio } from '../../audio/rolloverAudio';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
-import { GsapValue } from '../controllers/GsapValue';
+import type { GsapValue } from '../controllers/GsapValue';
 import { RoundedRectangleLine, type RoundedRectangleLineOptions } from './RoundedRectangleLine';
-import type { DotIcon } from './TouchyDot';
+import { createRollValue, type DotIcon, ICON_GROWTH } from './TouchyDot';
 
 export interface TouchyDiamondOptions<IconOptions> extends RoundedRectangleLineOptions {
   /** The share by which the diamond grows under the pointer. */
@@ -10,8 +10,6 @@ export interface TouchyDiamondOptions<IconOptions> extends RoundedRectangleLineO
   iconClass?: new (options: IconOptions) => DotIcon;
   iconParams?: IconOptions;
 }
-
-const ICON_GROWTH = 1.5;
 
 /** A square on its corner that swells under the pointer. */
 export class TouchyDiamond<IconOptions = never> extends RoundedRectangleLine implements ButtonOwner {
@@ -39,13 +37,7 @@ export class TouchyDiamond<IconOptions = never> extends RoundedRectangleLine imp
     this.sizeGrowth = typeof options.sizeGrowth === 'number' ? options.sizeGrowth : 5;
     this.baseWidth = this.adjustedWidth;
     this.baseHeight = this.adjustedHeight;
-    this.rollValue = new GsapValue({
-      durationIn: 0.3,
-      easeIn: 'easeOutQuart',
-      durationOut: 0.3,
-      easeOut: 'easeInOutQuart',
-      onUpdate: () => this.animationUpdate(),
-    });
+    this.rollValue = createRollValue(() => this.animationUpdate());
     if (options.iconClass) {
       this.icon = new options.iconClass(options.iconParams as IconOptions);
       this.add(this.icon);

@@ -18,7 +18,17 @@ export interface TouchyDotOptions<IconOptions = never> extends Dot2Options {
 }
 
 /** How much more than its dot an icon grows. */
-const ICON_GROWTH = 1.5;
+export const ICON_GROWTH = 1.5;
+
+/** Goes to 1 while the pointer is on a button. */
+export const createRollValue = (onUpdate: () => void): GsapValue =>
+  new GsapValue({
+    durationIn: 0.3,
+    easeIn: 'easeOutQuart',
+    durationOut: 0.3,
+    easeOut: 'easeInOutQuart',
+    onUpdate,
+  });
 
 /** A dot that swells under the pointer; its rings keep their width. */
 export class TouchyDot<IconOptions = never> extends Dot2 implements ButtonOwner {
@@ -44,13 +54,7 @@ export class TouchyDot<IconOptions = never> extends Dot2 implements ButtonOwner 
       if (this.radius3 !== undefined) this.radius3 = 0;
       if (this.radius4 !== undefined) this.radius4 = 0;
     }
-    this.rollValue = new GsapValue({
-      durationIn: 0.3,
-      easeIn: 'easeOutQuart',
-      durationOut: 0.3,
-      easeOut: 'easeInOutQuart',
-      onUpdate: () => this.rollBehaviour(),
-    });
+    this.rollValue = createRollValue(() => this.rollBehaviour());
     if (iconClass) {
       this.icon = new iconClass(iconParams as IconOptions);
       this.add(this.icon);

@@ -1,4 +1,4 @@
-import { colorWrap } from '@talvino/engine';
+import { colorWrap, PICTURE_VERTEX_SHADER } from '@talvino/engine';
 import type { Color, ShaderMaterialParameters, Texture } from 'three';
 
 export interface SdfShaderOptions {
@@ -23,14 +23,7 @@ export function sdfTextShader({
       opacity: { value: opacity },
       softness: { value: smooth },
     },
-    vertexShader: /* glsl */ `
-      varying vec2 vUv;
-
-      void main() {
-        vUv = uv;
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-      }
-    `,
+    vertexShader: PICTURE_VERTEX_SHADER,
     fragmentShader: /* glsl */ `
       uniform sampler2D map;
       uniform vec3 color;

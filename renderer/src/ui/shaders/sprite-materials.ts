@@ -1,4 +1,4 @@
-import { BOTH_SIDES, colorWrap, setMaterialOptions } from '@talvino/engine';
+import { BOTH_SIDES, colorWrap, PICTURE_VERTEX_SHADER, setMaterialOptions } from '@talvino/engine';
 import { Color, ShaderMaterial, type ShaderMaterialParameters, type Texture } from 'three';
 
 /** Engine settings beside the material's own options. */
@@ -27,14 +27,7 @@ class PictureMaterial extends SurfaceMaterial {
   }
 }
 
-const plainVertexShader = /* glsl */ `
-  varying vec2 vUv;
-
-  void main() {
-    vUv = uv;
-    gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-  }
-`;
+const plainVertexShader = PICTURE_VERTEX_SHADER;
 
 const requireMap = (map?: Texture): Texture => {
   if (!map) throw new Error('You must provide a map.');
