@@ -40,7 +40,7 @@ test('all that a sky took is free again when its picture goes', async () => {
   const { memory } = renderer.info;
   const before = { ...memory };
   const { panorama } = await build({ total: 5, bgColor: [0xff0000, 0x0000ff] });
-  // The one quad that all stickers share stays.
+  // Shared quads stay: that of the stickers, and that of the panorama.
   expect(memory).toEqual({ textures: before.textures + 1, geometries: before.geometries + 2 });
   panorama!.dispose();
   expect(memory.textures).toBe(before.textures);
