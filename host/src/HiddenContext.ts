@@ -3,6 +3,8 @@ import { type ContextCall, listenForCalls } from './contextCalls';
 
 /** The greeting of a page that stands can arrive after the event that it has loaded, in milliseconds. */
 const GREETING_GRACE = 1000;
+/** A page that has not come by then is given up, in milliseconds. */
+const PATIENCE = 15_000;
 
 /** A second page of the app's own, loaded out of sight. The two pages call each other's functions by name. */
 export class HiddenContext {
@@ -26,11 +28,14 @@ export class HiddenContext {
     frame.src = page;
     this.frame = frame;
 
+    let isSettled = false;
     const settle = (error?: Error) => {
-      if (this.frame !== frame || this.ready) return;
+      if (this.frame !== frame || isSettled) return;
+      isSettled = true;
       this.ready = !error;
       done(error);
     };
+    time.setTimeout(() => settle(new Error(`${page} did not answer.`)), PATIENCE);
     frame.addEventListener('load', () => {
       // A page that failed to load also fires this event, but never greets.
       time.setTimeout(() => settle(new Error(`${page} did not start.`)), GREETING_GRACE);
