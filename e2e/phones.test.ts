@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { App } from './App';
+
+const HIDDEN_PAGE = '**/indexBackgroundThread.html';
+
+test.concurrent('an Android phone asks for its permissions, and again for the refused one only', async () => {
+  const app = await App.open({ query: '?host=android&initial=splash' });
+  const { page } = app;
+  const answer = (question: string, button: string) =>
+    page.locator('dialog', { hasText: question }).getByRole('button', { name: button }).click();
+  await answer('access coarse location', 'Cancel');
+  await answer('get accounts', 'OK');
+  await answer('call phone', 'OK');
+  await answer('write external storage', 'OK');
+  expect(await app.reaches('splash')).toBe(true);
+  expect(app.messages).toContain('User does not want to share their location.');
+
+  await page.reload();
+  await answer('access coarse location', 'OK');
+  expect(await app.reaches('splash')).toBe(true);
+  await app.close();
+});
+
+test.concurrent('the back button of an Android phone leads back through the sections', async () => {
+  const app = await App.open({
+    query: '?host=android&initial=splash',
+    prepare: (page) =>
+      page.addInitScript(() => {
+        for (const name of ['WRITE_EXTERNAL_STORAGE', 'CALL_PHONE', 'GET_ACCOUNTS', 'ACCESS_COARSE_LOCATION'])
+          localStorage.setItem(`host-permission-android.permission.${name}`, 'granted');
+      }),
+  });
+  expect(await app.reaches('splash')).toBe(true);
+  await app.go('dashboard');
+  await app.go('loginOptions');
+  for (const section of ['dashboard', 'splash']) {
+    await app.page.evaluate(() => history.back());
+    expect(await app.reaches(section)).toBe(true);
+  }
+  await app.close();
+});
+
+test.concurrent("a link of the app's own reaches the running app once", async () => {
+  const app = await App.open({ query: '?initial=splash' });
+  const { page } = app;
+  expect(await app.reaches('splash')).toBe(true);
+  await app.does((done) => {
+    Renderer.controller.gamedoniaCtl!.checkEmailChallenge = () => done();
+    location.hash = 'link=talvino://challenge/7';
+  });
+  expect(new URL(page.url()).hash).toBe('');
+  await app.close();
+});
+
+test.concurrent('the hidden page is asked for again when it fails', async () => {
+  let requests = 0;
+  const app = await App.open({
+    query: '?initial=splash',
+    prepare: (page) =>
+      page.route(HIDDEN_PAGE, (route) =>
+        ++requests < 3 ? route.fulfill({ status: 500 }) : route.continue(),
+      ),
+  });
+  expect(await app.reaches('splash')).toBe(true);
+  expect(await app.holds(() => requests === 3)).toBe(true);
+  await app.close();
+});

@@ -1,0 +1,85 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { startGenerator } from '@talvino/sample-assets/generator';
+import { kinds } from '@talvino/sample-assets/kinds';
+import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
+import { seed } from '@talvino/stand-ins/app-server/seed';
+import { pathInside, sendFile } from '@talvino/stand-ins/http/files';
+import { serve } from '@talvino/stand-ins/server';
+import { chromium } from 'playwright';
+import { build } from 'vite';
+import type { TestProject } from 'vitest/node';
+import { CHROMIUM_ARGS, findChromium } from '../scripts/chromium.mjs';
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    address: string;
+    browserAddress: string;
+    /** An account with a car. */
+    account: Account;
+  }
+}
+
+interface Account {
+  email: string;
+  password: string;
+}
+
+const PICTURE = 'mobile/car-select-duxel.jpg';
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+/** The first screens, the car, and the places that the sections lead to; the other pictures take long. */
+const isNeeded = ({ name, stage }: (typeof kinds)[number]) =>
+  (stage === 'first' && name !== 'car-check') || /^surroundings-(gameRaceTrack|merchandise)$/.test(name);
+
+/** Serves the app as it is deployed, with all services, on a port of its own. */
+export async function serveApp() {
+  const pages = join(root, '.cache/e2e-pages');
+  await build({
+    configFile: join(root, 'vite.config.ts'),
+    logLevel: 'warn',
+    build: { outDir: pages, emptyOutDir: true },
+  });
+  const assets = startGenerator(kinds.filter(isNeeded));
+  const data = mkdtempSync(join(tmpdir(), 'e2e-'));
+  const app = new AppServer(data);
+  const account = await seed(app, [{ name: 'Sample', model: 'duxel', parts: {}, picture: PICTURE }]);
+  const server = serve({
+    app,
+    assets,
+    pages: (incoming, response) => {
+      const { pathname } = new URL(incoming.url!, 'http://localhost');
+      void sendFile(incoming, response, pathInside(pages, pathname === '/' ? 'index.html' : pathname));
+    },
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  await assets.firstStageDone;
+  return {
+    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+    account: account!,
+    async stop() {
+      server.closeAllConnections();
+      await new Promise((resolve) => server.close(resolve));
+      app.close();
+      rmSync(data, { recursive: true });
+    },
+  };
+}
+
+/** One server and one browser for all tests. */
+export default async function setUp(project: TestProject) {
+  const [app, browser] = await Promise.all([
+    serveApp(),
+    chromium.launchServer({ executablePath: findChromium(), args: CHROMIUM_ARGS }),
+  ]);
+  project.provide('address', app.address);
+  project.provide('account', app.account);
+  project.provide('browserAddress', browser.wsEndpoint());
+  return async () => {
+    await browser.close();
+    await app.stop();
+  };
+}

@@ -1,0 +1,35 @@
+import type { Route } from 'playwright';
+import { describe, expect, test } from 'vitest';
+import { App } from './App';
+
+const FAILURES: Record<string, (route: Route) => unknown> = {
+  'is missing': (route) => route.fulfill({ status: 404 }),
+  'brings error 500': (route) => route.fulfill({ status: 500 }),
+  'never answers': () => {},
+};
+
+/** What start-up asks for, and what the user is told when it cannot be had. */
+const NEEDED: [path: string, message?: string][] = [
+  ['cars/talvino2015/parts.hierarchy.json', 'Could not load the car. Please check your connection.'],
+  ['data/all-data.json', 'Could not load car part data!'],
+  ['data/viewsAndUISettings.json'],
+  ['data/paints.json'],
+  ['textures/*'],
+  ['mobile/preloader-background.jpg'],
+  ['mobile/background.jpg'],
+  ['mobile/fonts.bin'],
+  ['ui/fonts/sdf-fonts.bin'],
+  ['{mobile,ui/fonts}/*.png'],
+  ['audio/**'],
+  ['api/v1/my_user/startup/'],
+  ['indexBackgroundThread.html', 'Could not start Analytics'],
+];
+
+describe.each(Object.entries(FAILURES))('the app starts when it %s:', (_failure, answer) => {
+  test.concurrent.each(NEEDED)('%s', async (path, message) => {
+    const app = await App.open({ prepare: (page) => page.route(`**/${path}`, answer) });
+    expect(await app.reaches('disclaimerFirstVisit', 60)).toBe(true);
+    if (message) expect(await app.holds(() => app.messages.includes(message), 60)).toBe(true);
+    await app.close();
+  });
+});
