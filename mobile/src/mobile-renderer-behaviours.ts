@@ -55,7 +55,8 @@ function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
   const section = navigation.getSection('streetView');
   decorateMethod(section, 'onEnter', () => {
     const location = streetView.getLocation();
-    if (String(streetView.previousLocation) === String(location)) return;
+    const { previousLocation } = streetView;
+    if (previousLocation && String(previousLocation) === String(location)) return;
     streetView.previousLocation = location;
     swipeSignal.add(controller.streetViewGoFullScreen);
     streetView.setAllowDraggingCar(true);
