@@ -53,10 +53,15 @@ async function writeSheet(name: string, pictures: Record<string, Buffer>): Promi
 }
 
 async function openEmptyScene(page: Page, address: string): Promise<void> {
+  await page.addInitScript(() => localStorage.setItem('visitedTutorial-customizer', 'true'));
   await page.goto(`${address}?initial=customizer`);
   await page.waitForFunction(() => {
     const controller = globalThis.Renderer?.controller;
-    return controller?.currentEnvironmentName && !controller.preloaderVisible();
+    return (
+      controller?.currentEnvironmentName &&
+      !controller.preloaderVisible() &&
+      !controller.navigation.isAnimating
+    );
   });
   await page.waitForTimeout(REST);
   await page.evaluate(() => Renderer.controller.navigation.go('emptyInteractive'));

@@ -10,6 +10,11 @@ export interface Outline {
   contours: Vec2[][];
 }
 
+export interface Reach {
+  bottom: number;
+  top: number;
+}
+
 export type Kerning = [left: number, right: number, distance: number];
 
 const CURVE_STEPS = 10;
@@ -52,6 +57,7 @@ function flatten(commands: PathCommand[], unitsPerEm: number): Vec2[][] {
 export class Face {
   private readonly font: Font;
   private readonly outlines = new Map<number, Outline | undefined>();
+  private readonly reaches = new Map<string, Reach>();
   private knownKernings?: Kerning[];
 
   /** @param source - a file of the font packages, without its ending. */
@@ -82,11 +88,15 @@ export class Face {
   }
 
   /** Where a letter begins and ends, measured upwards from the baseline. */
-  reach(letter: string): { bottom: number; top: number } {
+  reach(letter: string): Reach {
+    const known = this.reaches.get(letter);
+    if (known) return known;
     const heights = this.outline(letter.codePointAt(0)!)!.contours.flatMap((contour) =>
       contour.map(([, y]) => y),
     );
-    return { bottom: Math.min(...heights), top: Math.max(...heights) };
+    const reach = { bottom: Math.min(...heights), top: Math.max(...heights) };
+    this.reaches.set(letter, reach);
+    return reach;
   }
 
   get capHeight(): number {

@@ -1,4 +1,4 @@
-import { clamp } from '../geometry/vector';
+import { clamp, type Vec2 } from '../geometry/vector';
 import type { Face, Outline } from './Face';
 import { fitHeights } from './fitHeights';
 import type { Letter, Picture } from './letters';
@@ -55,14 +55,15 @@ function createFittedDrawer(face: Face, size: number): (outline: Outline) => Dra
     const widening = isSmall ? clamp(advance / width, 0.93, 1.07) : 1;
     const margin = (advance - width * widening) / 2;
     const toRows = fitHeights(face, outline, size);
-    const drawAt = (place: number) =>
-      rasterize(contours, (x) => x * size * widening + margin + place, toRows);
-    if (!isSmall) return { advance, place: 0, coverage: drawAt(0) };
+    const pixels = contours.map((contour) =>
+      contour.map(([x, y]): Vec2 => [x * size * widening + margin, -toRows(y)]),
+    );
+    if (!isSmall) return { advance, place: 0, coverage: rasterize(pixels) };
 
     let best: { score: number; place: number; coverage: Coverage } | undefined;
     for (const move of MOVES) {
       const place = shared + move;
-      const coverage = drawAt(place);
+      const coverage = rasterize(pixels, place);
       let sum = 0;
       let squares = 0;
       for (const value of coverage.values) {
@@ -98,12 +99,8 @@ function createGridDrawer(size: number, grid: number): (outline: Outline) => Dra
   return ({ contours, advance: ems }) => {
     const advance = grid * Math.max(1, Math.round((ems * size) / grid));
     if (!contours.length) return { advance };
-    const coverage = rasterize(
-      contours,
-      (x) => (x * advance) / ems,
-      (y) => y * size,
-    );
-    return { advance, coverage: alignToGrid(coverage, grid) };
+    const pixels = contours.map((contour) => contour.map(([x, y]): Vec2 => [(x * advance) / ems, -y * size]));
+    return { advance, coverage: alignToGrid(rasterize(pixels), grid) };
   };
 }
 

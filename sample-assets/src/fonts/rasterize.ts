@@ -40,22 +40,29 @@ function addLine(change: Float64Array, row: number, left: number, right: number,
   change[row + end]! += area * rest;
 }
 
-/** Measures the exact area that contours cover, each point moved to pixels first. */
-export function rasterize(
-  contours: Vec2[][],
-  toPixels: (x: number) => number,
-  toRows: (y: number) => number,
-): Coverage {
-  const moved = contours.map((contour) => contour.map(([x, y]): Vec2 => [toPixels(x), -toRows(y)]));
-  const xs = moved.flatMap((contour) => contour.map(([x]) => x));
-  const ys = moved.flatMap((contour) => contour.map(([, y]) => y));
-  const left = Math.floor(Math.min(...xs) + TOUCH);
-  const top = Math.floor(Math.min(...ys) + TOUCH);
-  const width = Math.max(1, Math.ceil(Math.max(...xs) - TOUCH) - left);
-  const height = Math.max(1, Math.ceil(Math.max(...ys) - TOUCH) - top);
+/** Measures the exact area that contours cover. Their points are in pixels, down positive. */
+export function rasterize(contours: Vec2[][], shift = 0): Coverage {
+  let [x0, y0, x1, y1] = [
+    Number.POSITIVE_INFINITY,
+    Number.POSITIVE_INFINITY,
+    -Number.MAX_VALUE,
+    -Number.MAX_VALUE,
+  ];
+  for (const contour of contours) {
+    for (const [x, y] of contour) {
+      x0 = Math.min(x0, x);
+      x1 = Math.max(x1, x);
+      y0 = Math.min(y0, y);
+      y1 = Math.max(y1, y);
+    }
+  }
+  const left = Math.floor(x0 + shift + TOUCH);
+  const top = Math.floor(y0 + TOUCH);
+  const width = Math.max(1, Math.ceil(x1 + shift - TOUCH) - left);
+  const height = Math.max(1, Math.ceil(y1 - TOUCH) - top);
   const stride = width + 2;
   const change = new Float64Array(stride * (height + 1));
-  for (const contour of moved) {
+  for (const contour of contours) {
     contour.forEach((start, i) => {
       const end = contour[(i + 1) % contour.length]!;
       if (start[1] === end[1]) return;
@@ -64,7 +71,7 @@ export function rasterize(
       const firstY = ay - top;
       const lastY = by - top;
       const slope = (bx - ax) / (by - ay);
-      let x = ax - left;
+      let x = ax + shift - left;
       for (let row = Math.max(0, Math.floor(firstY)); row < Math.min(height, Math.ceil(lastY)); row++) {
         const part = Math.min(row + 1, lastY) - Math.max(row, firstY);
         if (part <= 0) continue;
