@@ -91,7 +91,9 @@ export class App {
   reaches(section?: string, seconds?: number): Promise<boolean> {
     const isOpen = (name?: string) => {
       const controller: ViewsAndUI | undefined = globalThis.Renderer?.controller;
-      if (!controller || controller.navigation.isAnimating || controller.preloaderVisible()) return false;
+      // Asking `preloaderVisible` would change what the app itself hears next.
+      if (!controller || controller.navigation.isAnimating || controller.preloading) return false;
+      if (controller.preloader.visible) return false;
       const current = controller.navigation.getCurrentSectionName();
       return name ? current === name : current !== undefined;
     };

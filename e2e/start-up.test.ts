@@ -1,5 +1,6 @@
+import { gzipSync } from 'node:zlib';
 import type { Route } from 'playwright';
-import { describe, expect, test } from 'vitest';
+import { describe, expect, inject, test } from 'vitest';
 import { App } from './App';
 
 const FAILURES: Record<string, (route: Route) => unknown> = {
@@ -15,10 +16,8 @@ const NEEDED: [path: string, message?: string][] = [
   ['data/viewsAndUISettings.json'],
   ['data/paints.json'],
   ['textures/*'],
-  ['mobile/preloader-background.jpg'],
-  ['mobile/background.jpg'],
-  ['mobile/fonts.bin'],
-  ['ui/fonts/sdf-fonts.bin'],
+  ['mobile/*.jpg'],
+  ['{mobile,ui/fonts}/*.bin'],
   ['{mobile,ui/fonts}/*.png'],
   ['audio/**'],
   ['api/v1/my_user/startup/'],
@@ -32,4 +31,13 @@ describe.each(Object.entries(FAILURES))('the app starts when it %s:', (_failure,
     if (message) expect(await app.holds(() => app.messages.includes(message), 60)).toBe(true);
     await app.close();
   });
+});
+
+test("the page's script stays small", async () => {
+  const load = async (path: string) => (await fetch(new URL(path, inject('address')))).text();
+  const scripts = (await load('/')).match(/[^"]+\.js(?=")/g)!;
+  const sizes = await Promise.all(scripts.map(async (path) => gzipSync(await load(path)).length));
+  const total = sizes.reduce((sum, size) => sum + size, 0);
+  expect(total).toBeGreaterThan(100_000);
+  expect(total).toBeLessThan(500_000);
 });

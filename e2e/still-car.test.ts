@@ -30,9 +30,8 @@ test('a still car is not drawn again', async () => {
     await app.page.clock.runFor(milliseconds);
     return (await app.page.evaluate(() => drawCalls)) - before;
   };
-  // Messages and moving lights come to rest first.
-  for (let i = 0; i < 40 && (await countDuring(250)); i++);
-  expect(await countDuring(1000)).toBe(0);
+  // Messages, and what is still loading, come to rest first.
+  expect(await app.holds(async () => (await countDuring(1000)) === 0, 60)).toBe(true);
   await app.drag([240, 100], [340, 100]);
   expect(await countDuring(100)).toBeGreaterThan(0);
   await app.close();
