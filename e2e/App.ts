@@ -19,8 +19,9 @@ const PHONE: BrowserContextOptions = {
   permissions: ['geolocation'],
   geolocation: { latitude: 48, longitude: 11 },
 };
-/** Not every place has these pictures: the app finds out by asking. */
-const OPTIONAL = /\/textures(Mobile)?\/\w+\.(specular|alpha|normals)\.jpg$/;
+/** Not every place has all of its pictures, and those of the race take too long to make for tests. */
+const OPTIONAL =
+  /\/(textures(Mobile)?\/\w+\.(specular|alpha|normals)|mobile\/game-splash|game\/backgrounds\/\w+)\.(jpg|png)$/;
 /** Milliseconds of the app's time between two looks at it. */
 const STEP = 250;
 

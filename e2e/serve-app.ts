@@ -33,7 +33,8 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 
 /** The first screens, the car, and the places that the sections lead to; the other pictures take long. */
 const isNeeded = ({ name, stage }: (typeof kinds)[number]) =>
-  (stage === 'first' && name !== 'car-check') || /^surroundings-(gameRaceTrack|merchandise)$/.test(name);
+  (stage === 'first' && name !== 'car-check') ||
+  /^(surroundings-(gameRaceTrack|ghost|merchandise)|sounds-(ambience|engine))$/.test(name);
 
 /** Serves the app as it is deployed, with all services, on a port of its own. */
 export async function serveApp() {
