@@ -31,10 +31,9 @@ interface Account {
 const PICTURE = 'mobile/car-select-duxel.jpg';
 const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** The first screens, the car, and the places that the sections lead to; the other pictures take long. */
+/** Everything but pictures that no test waits for: they take long. */
 const isNeeded = ({ name, stage }: (typeof kinds)[number]) =>
-  (stage === 'first' && name !== 'car-check') ||
-  /^(surroundings-(gameRaceTrack|ghost|merchandise)|sounds-(ambience|engine))$/.test(name);
+  stage === 'first' || !name.startsWith('pictures-');
 
 /** Serves the app as it is deployed, with all services, on a port of its own. */
 export async function serveApp() {
