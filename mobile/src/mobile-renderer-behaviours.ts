@@ -148,6 +148,8 @@ function connectForms(controller: ViewsAndUI): void {
 /** The first try to leave an unsaved car behind only warns, whichever way it goes. */
 function warnOfUnsavedChanges(renderer: TalvinoCustomizerRenderer): void {
   const { controller } = renderer;
+  // In the desktop's layout no buttons lie over the car.
+  if (!controller.mobile) return;
   const { garage, merch } = controller.gui2d.getCustomizer().buttons;
   let warnings = 0;
   const guard = (isSafe: () => boolean, goOn: () => void) => () => {

@@ -94,8 +94,9 @@ export function rendererTasks({
         task((error) => {
           if (error) console.error(error);
           finished++;
-          progress?.(finished / tasks.length);
+          // Whoever sees the whole reached may begin at once: everything must stand by then.
           if (finished === tasks.length) done();
+          progress?.(finished / tasks.length);
         });
       }
     },
