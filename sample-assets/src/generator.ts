@@ -1,7 +1,7 @@
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import type { AssetKind } from './AssetKind';
-import { isPromised, pathInTrees, treesFolder } from './frame/folders';
+import { makesPath, treesFolder } from './frame/folders';
 import { Job } from './frame/Job';
 import { kinds } from './kinds';
 
@@ -18,7 +18,12 @@ export interface Generator {
 
 /** Makes what is missing or older than its sources, many kinds side by side. */
 export function startGenerator(wanted: AssetKind[] = kinds): Generator {
-  const jobs = wanted.map((kind) => new Job(kind));
+  for (const { name, stage, needs = [] } of wanted) {
+    const late = stage === 'first' && needs.find((other) => other.stage === 'later');
+    if (late)
+      throw new Error(`${name} belongs to the first stage, but needs ${late.name}, which is made later`);
+  }
+  const jobs = wanted.map((kind) => new Job(kind, kinds));
   const ofStage = (stage: AssetKind['stage']) => jobs.filter(({ kind }) => kind.stage === stage);
   const queue = [...ofStage('first'), ...ofStage('later')].filter(({ isOver }) => !isOver);
   const total = queue.length;
@@ -26,8 +31,11 @@ export function startGenerator(wanted: AssetKind[] = kinds): Generator {
   let running = 0;
   let over = 0;
 
-  const isStartable = ({ kind }: Job) =>
-    (kind.needs ?? []).every((other) => jobs.find((job) => job.kind.name === other.name)!.isOver);
+  const isStartable = ({ kind }: Job) => {
+    // A later kind would still hold its worker when the last of the first ones can begin.
+    if (kind.stage === 'later' && queue.some((job) => job.kind.stage === 'first')) return false;
+    return (kind.needs ?? []).every((other) => jobs.find((job) => job.kind.name === other.name)!.isOver);
+  };
 
   const run = async (job: Job) => {
     const start = performance.now();
@@ -56,12 +64,7 @@ export function startGenerator(wanted: AssetKind[] = kinds): Generator {
   return {
     folder: treesFolder,
     async whenReady(path) {
-      const job = jobs.find(({ kind }) =>
-        isPromised(
-          path,
-          kind.files().map((file) => pathInTrees(kind, file)),
-        ),
-      );
+      const job = jobs.find(({ kind }) => makesPath(kind, path));
       return job ? job.whenWritten(path.slice(path.indexOf('/') + 1)) : false;
     },
     firstStageDone: Promise.all(ofStage('first').map((job) => job.over)).then(() => {}),

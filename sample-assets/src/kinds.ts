@@ -13,13 +13,13 @@ import { surroundings } from './surroundings/kinds';
 
 /** Everything that the asset tree holds. Those that take longest stand first in their stage. */
 export const kinds: AssetKind[] = [
-  ...fonts,
   ...car,
+  decals,
+  ...fonts,
   ...surroundings,
   ...pictures,
   ...sounds,
   carCheck,
-  decals,
   icons,
   cameras,
   catalogue,

@@ -69,15 +69,18 @@ const createGeometryKind = (name: string, quality: Quality, choices: Choice[]): 
 
 /** Shading takes long, so it is shared out: every wheel by itself, then about equal shares of all else. */
 const SHARES = [
-  ['shell', 'hood'],
   ['grilles-upper', 'tail-lamps-upper'],
+  ['rocker-panels', 'body', 'grilles-lower'],
   ['glass', 'bumper-rear', 'tires'],
+  ['shell', 'hood'],
 ];
 const isApart = ({ category }: Choice) => category === 'wheels' || SHARES.flat().includes(category);
 const fineKinds = [
-  ...everything
-    .filter(({ category }) => category === 'wheels')
-    .map((choice) => createGeometryKind(`wheels-${choice.design}`, 'fine', [choice])),
+  createGeometryKind(
+    'rest',
+    'fine',
+    everything.filter((choice) => !isApart(choice)),
+  ),
   ...SHARES.map((share) =>
     createGeometryKind(
       share[0]!,
@@ -85,11 +88,9 @@ const fineKinds = [
       everything.filter(({ category }) => share.includes(category)),
     ),
   ),
-  createGeometryKind(
-    'rest',
-    'fine',
-    everything.filter((choice) => !isApart(choice)),
-  ),
+  ...everything
+    .filter(({ category }) => category === 'wheels')
+    .map((choice) => createGeometryKind(`wheels-${choice.design}`, 'fine', [choice])),
 ];
 
 const hierarchies: AssetKind = {

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { Worker } from 'node:worker_threads';
 import type { AssetKind } from '../AssetKind';
 import { fingerprint } from './fingerprint';
-import { isPromised, notesFolder, pathInTrees, treesFolder, writeWhole } from './folders';
+import { isPromised, makesPath, notesFolder, pathInTrees, treesFolder, writeWhole } from './folders';
 
 /** What a kind has written, and from which sources. */
 interface Note {
@@ -21,7 +21,11 @@ export class Job {
   private readonly note: Note | undefined;
   private end!: () => void;
 
-  constructor(readonly kind: AssetKind) {
+  /** @param others - may have taken over files that this kind once wrote. */
+  constructor(
+    readonly kind: AssetKind,
+    private readonly others: AssetKind[],
+  ) {
     this.over = new Promise((resolve) => {
       this.end = () => {
         this.isOver = true;
@@ -88,9 +92,14 @@ export class Job {
     return missing.length ? `promised, but not written: ${missing.join(', ')}` : undefined;
   }
 
+  private isTakenOver(file: string): boolean {
+    const path = pathInTrees(this.kind, file);
+    return this.others.some((kind) => kind.name !== this.kind.name && makesPath(kind, path));
+  }
+
   private takeNote(): void {
     for (const old of this.note?.files ?? [])
-      if (!this.written.has(old)) rmSync(this.find(old), { force: true });
+      if (!this.written.has(old) && !this.isTakenOver(old)) rmSync(this.find(old), { force: true });
     const note: Note = { fingerprint: this.fingerprint, files: [...this.written].sort() };
     writeWhole(this.noteFile, JSON.stringify(note));
   }

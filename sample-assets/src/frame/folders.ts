@@ -16,6 +16,13 @@ export const pathInTrees = ({ tree }: AssetKind, file: string): string => `${tre
 export const isPromised = (file: string, promises: string[]): boolean =>
   promises.some((promise) => file === promise || (promise.endsWith('/') && file.startsWith(promise)));
 
+/** Whether a kind makes the file at a path in the trees. */
+export const makesPath = (kind: AssetKind, path: string): boolean =>
+  isPromised(
+    path,
+    kind.files().map((file) => pathInTrees(kind, file)),
+  );
+
 /** Nobody ever reads half a file, even while another process makes the same one. */
 export function writeWhole(file: string, content: Uint8Array | string): void {
   const draft = `${file}.${process.pid}.part`;
