@@ -1,6 +1,7 @@
 import type { Camera } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { colors } from '../../ui/colors';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedTextFade } from '../meshes/AnimatedTextFade';
@@ -43,7 +44,8 @@ export class PlaceholderScreen extends AnimatedObject3D {
       text: title.toUpperCase(),
       size: 11,
       weight: 'bold',
-      color: keepsCarInSight ? 0xffffff : 0x404040,
+      // Can be read on pages as well as on pictures.
+      color: colors.red.hex,
     });
     this.add(this.title);
     this.hitTester = new InteractiveRegionButtonHitTester2(renderRegion, camera);
