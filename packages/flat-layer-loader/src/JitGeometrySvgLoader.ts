@@ -1,4 +1,5 @@
 import {
+  estimateShare,
   type FormatHelper,
   GeometryRequests,
   type ProgressReport,
@@ -55,8 +56,8 @@ export class JitGeometrySvgLoader {
   load({ path, material, callback, onProgress }: FlatLayerOptions): void {
     const { contentType, responseType, parse, fileExt, buildGeometry } = format;
     let share = 0;
-    const report = ({ loaded, total, lengthComputable }: ProgressReport) => {
-      share = lengthComputable && total ? loaded / total : 1 - (1 - share) / 2;
+    const report = (progress: ProgressReport) => {
+      share = estimateShare(progress, share);
       onProgress?.(share);
     };
     this.loader = requests.request(

@@ -3,6 +3,10 @@ import { time } from '@talvino/time';
 /** What is known of a transfer; `total` only when the server says it. */
 export type ProgressReport = Pick<ProgressEvent, 'loaded' | 'total' | 'lengthComputable'>;
 
+/** The share that has come; without a known length, each report brings half of the rest. */
+export const estimateShare = ({ loaded, total, lengthComputable }: ProgressReport, before: number): number =>
+  lengthComputable && total ? loaded / total : 1 - (1 - before) / 2;
+
 export interface RequestOptions<Value = unknown> {
   uri: string;
   contentType?: string;

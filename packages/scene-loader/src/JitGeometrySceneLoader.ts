@@ -1,3 +1,4 @@
+import { estimateShare } from './GeometryRequests';
 import { loadGeometryResults, type SceneNode, statuses, withDescendants } from './SceneNode';
 import { SceneTreeLoader } from './SceneTreeLoader';
 
@@ -38,9 +39,8 @@ export class JitGeometrySceneLoader extends SceneTreeLoader {
       const slot = shares.length;
       const result = this.loadGeometryOf(
         target,
-        ({ loaded, total, lengthComputable }) => {
-          const share = shares[slot] ?? 0;
-          const known = lengthComputable && total ? loaded / total : loaded && 1 - (1 - share) / 2;
+        (progress) => {
+          const known = progress.loaded && estimateShare(progress, shares[slot] ?? 0);
           shares[slot] = known * DOWNLOAD_SHARE;
           report();
         },

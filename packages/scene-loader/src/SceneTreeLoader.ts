@@ -3,6 +3,7 @@ import { type BufferGeometry, Mesh, MeshBasicMaterial, Object3D, ObjectLoader } 
 import { DeferredLoads } from './DeferredLoads';
 import { type FormatHelper, json } from './formatHelpers';
 import {
+  estimateShare,
   GeometryRequests,
   type ProgressReport,
   type Request,
@@ -147,8 +148,8 @@ export class SceneTreeLoader {
         contentType: json.contentType,
         parser: (body) => json.parse(body) as Record<string, NodeRecord>,
       },
-      ({ loaded, total, lengthComputable }) => {
-        share = lengthComputable && total ? loaded / total : 1 - (1 - share) / 2;
+      (progress) => {
+        share = estimateShare(progress, share);
         this.onProgress(share);
       },
       (error, value, url) => {

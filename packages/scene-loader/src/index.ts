@@ -1,5 +1,6 @@
 export { customBinary, type FormatHelper, json } from './formatHelpers';
 export {
+  estimateShare,
   GeometryRequests,
   type ProgressReport,
   type Request,
