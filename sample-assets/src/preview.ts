@@ -1,6 +1,6 @@
 // Writes contact sheets of what the generator makes, drawn by the app itself, into .cache/preview.
 import { spawn } from 'node:child_process';
-import { mkdirSync, readdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
@@ -78,8 +78,11 @@ async function showCar(page: Page): Promise<void> {
 }
 
 async function showSurroundings(page: Page): Promise<void> {
-  const names = readdirSync(join(treesFolder, 'assets/environments'))
+  const folder = join(treesFolder, 'assets/environments');
+  const names = readdirSync(folder)
     .filter((file) => file.endsWith('.json'))
+    // Merchandise lays its own pictures behind the car.
+    .filter((file) => JSON.parse(readFileSync(join(folder, file), 'utf8')).mesh !== 'empty')
     .map((file) => file.slice(0, -'.json'.length));
   const pictures: Record<string, Buffer> = {};
   for (const name of names) {
