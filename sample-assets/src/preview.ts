@@ -78,11 +78,11 @@ async function showCar(page: Page): Promise<void> {
 }
 
 async function showSurroundings(page: Page): Promise<void> {
-  const folder = join(treesFolder, 'assets/environments');
-  const names = readdirSync(folder)
+  const environments = join(treesFolder, 'assets/environments');
+  const names = readdirSync(environments)
     .filter((file) => file.endsWith('.json'))
-    // Merchandise lays its own pictures behind the car.
-    .filter((file) => JSON.parse(readFileSync(join(folder, file), 'utf8')).mesh !== 'empty')
+    // Merchandise and street view lay their own pictures behind the car.
+    .filter((file) => JSON.parse(readFileSync(join(environments, file), 'utf8')).mesh !== 'empty')
     .map((file) => file.slice(0, -'.json'.length));
   const pictures: Record<string, Buffer> = {};
   for (const name of names) {
