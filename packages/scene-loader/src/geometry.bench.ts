@@ -83,7 +83,7 @@ Object.assign(globalThis, { self: globalThis });
 const loader = new GLTFLoader();
 const parseGltf = (file: Uint8Array) => loader.parseAsync(file.buffer as ArrayBuffer, '');
 
-const packed = readdirSync(folder)
+const packed = readdirSync(folder, { recursive: true, encoding: 'utf8' })
   .filter((name) => name.endsWith('.b3d.dflr'))
   .map((name) => new Uint8Array(readFileSync(join(folder, name))));
 const gltf = packed.map((file) => writeGltf(readGeometry(file)));
