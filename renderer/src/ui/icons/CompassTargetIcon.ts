@@ -1,10 +1,6 @@
-import { InterfaceObject3D } from '@talvino/engine';
 import type { Color } from 'three';
-import {
-  animatedMeshVisibilityStateCallbacksMixin2,
-  type Widget,
-  type WidgetOptions,
-} from '../controllers/visibility';
+import type { WidgetOptions } from '../controllers/visibility';
+import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedQuad } from '../meshes/AnimatedQuad';
 import { Dot2 } from '../meshes/Dot2';
 import type { PixelShapeOptions } from '../meshes/pixel-shape';
@@ -17,13 +13,13 @@ export interface CompassTargetIconOptions extends WidgetOptions, PixelShapeOptio
 }
 
 /** A target with four ticks: "find me". */
-export class CompassTargetIcon extends InterfaceObject3D {
+export class CompassTargetIcon extends AnimatedObject3D {
   readonly dot: Dot2;
   readonly quads: AnimatedQuad[];
   readonly quadStart: number;
 
   constructor(options: CompassTargetIconOptions = {}) {
-    super();
+    super(options);
     const { renderRegion, radius = 4, thickness = 0.5, color = 0x4f4f4f, quadLength = 4 } = options;
     this.quadStart = radius - thickness;
     this.dot = new Dot2({
@@ -42,18 +38,5 @@ export class CompassTargetIcon extends InterfaceObject3D {
       return tick;
     });
     this.add(this.dot, ...this.quads);
-    this.visible = false;
-    animatedMeshVisibilityStateCallbacksMixin2(this, options);
-  }
-
-  animationUpdate(): void {
-    const { value } = this.animationValue;
-    this.visible = value > 0;
-    this._changed = true;
-    if (!this.visible) return;
-    this.dot.setAnimationValue(value);
-    for (const quad of this.quads) quad.setAnimationValue(value);
   }
 }
-
-export interface CompassTargetIcon extends Widget {}

@@ -1,10 +1,6 @@
-import { InterfaceObject3D } from '@talvino/engine';
 import type { Color } from 'three';
-import {
-  animatedMeshVisibilityStateCallbacksMixin2,
-  type Widget,
-  type WidgetOptions,
-} from '../controllers/visibility';
+import type { WidgetOptions } from '../controllers/visibility';
+import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedQuad } from '../meshes/AnimatedQuad';
 import type { PixelShapeOptions } from '../meshes/pixel-shape';
 import { Ring } from '../meshes/Ring';
@@ -17,12 +13,12 @@ export interface MagnifyingGlassIconOptions extends WidgetOptions, PixelShapeOpt
   angle?: number;
 }
 
-export class MagnifyingGlassIcon extends InterfaceObject3D {
+export class MagnifyingGlassIcon extends AnimatedObject3D {
   readonly ring: Ring;
   readonly handle: AnimatedQuad;
 
   constructor(options: MagnifyingGlassIconOptions = {}) {
-    super();
+    super(options);
     const { renderRegion, radius = 5, thickness = 1.5, color = 0x4f4f4f } = options;
     const { handleLength = 6, angle = 2.4 } = options;
     const inner = radius - thickness;
@@ -39,18 +35,5 @@ export class MagnifyingGlassIcon extends InterfaceObject3D {
     this.handle.position.set(Math.cos(angle) * inner, Math.sin(angle) * inner, 0);
     this.handle.rotation.z = angle;
     this.add(this.ring, this.handle);
-    this.visible = false;
-    animatedMeshVisibilityStateCallbacksMixin2(this, options);
-  }
-
-  animationUpdate(): void {
-    const { value } = this.animationValue;
-    this.visible = value > 0;
-    this._changed = true;
-    if (!this.visible) return;
-    this.ring.setAnimationValue(value);
-    this.handle.setAnimationValue(value);
   }
 }
-
-export interface MagnifyingGlassIcon extends Widget {}

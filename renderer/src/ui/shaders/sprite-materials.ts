@@ -27,8 +27,6 @@ class PictureMaterial extends SurfaceMaterial {
   }
 }
 
-const plainVertexShader = PICTURE_VERTEX_SHADER;
-
 const requireMap = (map?: Texture): Texture => {
   if (!map) throw new Error('You must provide a map.');
   return map;
@@ -49,7 +47,7 @@ export class BasicDashMaterial extends SurfaceMaterial {
           dashBalance: { value: dashBalance },
           color: { value: colorWrap(color) },
         },
-        vertexShader: plainVertexShader,
+        vertexShader: PICTURE_VERTEX_SHADER,
         fragmentShader: /* glsl */ `
           uniform float dashSize;
           uniform float dashBalance;
