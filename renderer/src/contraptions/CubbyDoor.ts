@@ -2,6 +2,7 @@ import {
   BufferAttribute,
   type IUniform,
   LinearFilter,
+  LinearMipmapLinearFilter,
   Mesh,
   PlaneGeometry,
   ShaderMaterial,
@@ -53,7 +54,10 @@ function share(texturePath: string) {
   const geometry = new PlaneGeometry(1, 1);
   const isLower = Float32Array.from([0, 0, 1, 1]);
   geometry.setAttribute('offsetDirection', new BufferAttribute(isLower, 1));
-  return { geometry, texture: threeLoadTexture(texturePath, { filter: LinearFilter }) };
+  return {
+    geometry,
+    texture: threeLoadTexture(texturePath, { filter: [LinearMipmapLinearFilter, LinearFilter] }),
+  };
 }
 
 /** A roller door in front of a car's picture. Shown means rolled up. */

@@ -5,6 +5,7 @@ import {
   Color,
   DoubleSide,
   LinearFilter,
+  LinearMipmapLinearFilter,
   type Material,
   type Mesh,
   MeshBasicMaterial,
@@ -106,7 +107,12 @@ class PlatePicture {
 }
 
 const createTarget = () =>
-  new WebGLRenderTarget(WIDTH, HEIGHT, { minFilter: LinearFilter, magFilter: LinearFilter });
+  new WebGLRenderTarget(WIDTH, HEIGHT, {
+    minFilter: LinearMipmapLinearFilter,
+    magFilter: LinearFilter,
+    generateMipmaps: true,
+    anisotropy: 4,
+  });
 
 /** Keeps the design of the number plate, and draws it onto the car with raised letters. */
 export class LicensePlateController {

@@ -1,3 +1,4 @@
+import { LinearFilter } from 'three';
 import type { RendererInitOptions } from '../RendererInitOptions';
 import { PostProcessedRenderTarget } from '../render/PostProcessedRenderTarget';
 import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
@@ -17,6 +18,8 @@ export function PostProcessDecorator(controller: ViewsAndUI, options: RendererIn
     camera: view.camera,
     renderer: view.renderer,
     renderRegion: renderRegionRight,
+    minFilter: LinearFilter,
+    magFilter: LinearFilter,
     blur: hasUrlParameter('blur') && getUrlParameter('blur') !== 'false',
     vignettePower: Number(getUrlParameter('vignettePower') ?? 1) || 1,
     antialias: options.antialias !== false,

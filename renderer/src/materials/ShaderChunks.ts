@@ -167,7 +167,7 @@ export const vertexShader = /* glsl */ `
     vFresnel = vec4(0.0);
     #ifdef USE_FRESNEL
       vec3 toEye = normalize(cameraPosition - vWorldPosition);
-      float grazing = max(1.0 - dot(normalize(mat3(modelMatrix) * normal), toEye), 0.0);
+      float grazing = 1.0 - abs(dot(normalize(mat3(modelMatrix) * normal), toEye));
       vFresnel.x = pow(grazing, fresnelPower) * fresnelRange + fresnelMin;
       #ifdef USE_DECALSMASK
         vFresnel.y = pow(grazing, fresnelPower2) * fresnelRange2 + fresnelMin2;

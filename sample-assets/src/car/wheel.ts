@@ -8,7 +8,6 @@ import {
   flipMesh,
   mergeMeshes,
   moveMesh,
-  smoothNormals,
   type TriangleMesh,
   weldMesh,
 } from '../geometry/TriangleMesh';
@@ -48,6 +47,9 @@ function filletMinimum(a: number, b: number, fillet: number): number {
 }
 
 type MetalOutline = (x: number, y: number) => number;
+
+/** Metres between two looks at a height. */
+const STEP = 0.0004;
 
 /** Negative where there is metal: in the hub, the ring and the spokes, which run into each other like a casting. */
 function outlineMetal({ repeats, hub, ring, fillet, spokes }: WheelDesign): MetalOutline {
@@ -143,10 +145,47 @@ function makeFace(design: WheelDesign): { face: TriangleMesh; heightAt: MetalOut
     findEdgeLoops(sector, isSeam),
   );
   const walls = raise(flatWalls);
-  const face = mergeMeshes(
-    smoothNormals(raise(sector), 16),
-    smoothNormals(weldMesh({ ...walls, normal: walls.normal.map(() => 0) }), 45),
-  );
+  // The outline is a distance: its gradient is the wall's normal, without the facets of the triangles.
+  const slopeOf = (field: MetalOutline, x: number, y: number): Vec2 => [
+    (field(x + STEP, y) - field(x - STEP, y)) / (2 * STEP),
+    (field(x, y + STEP) - field(x, y - STEP)) / (2 * STEP),
+  ];
+  const wallNormals = walls.position.flatMap((_, i, all) => {
+    if (i % 3) return [];
+    const [dx, dy] = slopeOf(metal, all[i]!, all[i + 1]!);
+    return normalize([dx, dy, 0.1]);
+  });
+  const dishAt = (x: number, y: number) => interpolate(dish, Math.hypot(x, y));
+  /** Flat middle and bevel meet in a sharp edge: each triangle takes the slope of its own side. */
+  const shadeFace = (mesh: TriangleMesh): TriangleMesh => {
+    const shaded = createMesh();
+    const known = new Map<string, number>();
+    for (let i = 0; i < mesh.index.length; i += 3) {
+      const corners = mesh.index.slice(i, i + 3);
+      const middle = [0, 1].map(
+        (axis) => corners.reduce((sum, at) => sum + mesh.position[3 * at + axis]!, 0) / 3,
+      );
+      const isFlat = !bevelWidth || metal(middle[0]!, middle[1]!) < -bevelWidth;
+      for (const at of corners) {
+        const key = `${at} ${isFlat}`;
+        let vertex = known.get(key);
+        if (vertex === undefined) {
+          const [x, y, z] = mesh.position.slice(3 * at, 3 * at + 3) as [number, number, number];
+          const pull = isFlat ? 0 : 0.15;
+          const [dx, dy] = slopeOf(
+            isFlat ? dishAt : heightAt,
+            x + pull * (middle[0]! - x),
+            y + pull * (middle[1]! - y),
+          );
+          vertex = addVertex(shaded, [x, y, z], normalize([-dx, -dy, 1]));
+          known.set(key, vertex);
+        }
+        shaded.index.push(vertex);
+      }
+    }
+    return shaded;
+  };
+  const face = mergeMeshes(shadeFace(raise(sector)), { ...walls, normal: wallNormals });
   return { face: repeat(face, repeats), heightAt };
 }
 
@@ -199,10 +238,10 @@ function makeCoarseWheel({ repeats, hub, dish, depth, spokes }: WheelDesign, wid
   const [middle, edge] = [heightAt(0.05), heightAt(0.25)];
   const ring = lathe(
     [
-      [0.238, edge - 0.02],
-      [0.238, edge],
-      [0.258, 0],
       [0.271, -0.002],
+      [0.258, 0],
+      [0.238, edge],
+      [0.238, edge - 0.02],
     ],
     56,
   );

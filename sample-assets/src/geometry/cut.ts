@@ -134,7 +134,7 @@ function clip(
 export function cutMesh(
   mesh: TriangleMesh,
   field: Field,
-  { gap = 0, tolerance = 0.0005, rounds = detail.isCoarse ? 1 : 3 }: CutOptions = {},
+  { gap = 0, tolerance = 0.0005, rounds = 3 }: CutOptions = {},
 ): { inside: TriangleMesh; outside: TriangleMesh } {
   const accuracy = detail.isCoarse && tolerance < 0.002 ? COARSE_TOLERANCE : tolerance;
   let refined: TriangleMesh = {
