@@ -1,4 +1,4 @@
-import type { DecalCustomData } from '@talvino/renderer/controllers/DecalDecorator';
+import type { DecalCustomData } from '@talvino/renderer/controllers/car/DecalDecorator';
 import type { CellData } from '@talvino/renderer/grid-types';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';

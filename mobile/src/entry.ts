@@ -10,7 +10,7 @@ import { rendererLink } from '@talvino/customizer/rendererLink';
 import { settings } from '@talvino/customizer/settings';
 import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
 import { host } from '@talvino/host/host';
-import type { DataProvider } from '@talvino/renderer/controllers/DataProvider';
+import type { DataProvider } from '@talvino/renderer/controllers/data-provider/DataProvider';
 import { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { loadJson } from '@talvino/renderer/util/loadJson';
 import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';

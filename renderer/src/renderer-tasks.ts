@@ -1,6 +1,6 @@
 import { time } from '@talvino/time';
 import { LinearFilter, Texture } from 'three';
-import type { SceneSettings } from './controllers/DataDecorator';
+import type { SceneSettings } from './controllers/loading/DataDecorator';
 import type { ViewsAndUI } from './controllers/ViewsAndUI';
 import { fontCache } from './util/font-cache';
 import { loadJson } from './util/loadJson';

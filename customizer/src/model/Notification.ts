@@ -1,4 +1,4 @@
-import type { AppNotification } from '@talvino/renderer/controllers/UserData';
+import type { AppNotification } from '@talvino/renderer/controllers/account/UserData';
 import { notificationCopy } from './notificationCopy';
 
 /** What a notification is made from. */

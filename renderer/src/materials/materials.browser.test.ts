@@ -16,8 +16,8 @@ import {
   WebGLRenderTarget,
 } from 'three';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import type { CarMesh } from '../controllers/CarDecorator';
-import { MaterialsDecorator } from '../controllers/MaterialsDecorator';
+import type { CarMesh } from '../controllers/car/CarDecorator';
+import { MaterialsDecorator } from '../controllers/car/MaterialsDecorator';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import { type CubeMaps, cubeMapNames } from './CarMaterialLibrary';
 import { createCarPaintWithDecals, createChrome2, createGlassTint } from './factory';

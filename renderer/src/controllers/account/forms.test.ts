@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { LoginEmail } from '../LoginEmail';
-import { SignUpEmail } from '../SignUpEmail';
 import type { ViewsAndUI } from '../ViewsAndUI';
+import { LoginEmail } from './LoginEmail';
+import { SignUpEmail } from './SignUpEmail';
 
 const controller = {} as ViewsAndUI;
 const password = 'a long road';

@@ -1,4 +1,4 @@
-import type { Need } from '../NeedsController';
+import type { Need } from './NeedsController';
 
 export type Done = () => void;
 

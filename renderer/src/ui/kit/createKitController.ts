@@ -1,12 +1,12 @@
 import { Signal } from '@talvino/signal';
 import { Color, Scene } from 'three';
-import { EnterFrameDecorator } from '../../controllers/EnterFrameDecorator';
-import { FontDecorator } from '../../controllers/FontDecorator';
-import { PointerDecorator } from '../../controllers/PointerDecorator';
-import { RenderDecorator } from '../../controllers/RenderDecorator';
-import { SpriteSheetDecorator } from '../../controllers/SpriteSheetDecorator';
-import { ThreeDecorator } from '../../controllers/ThreeDecorator';
+import { PointerDecorator } from '../../controllers/input/PointerDecorator';
+import { FontDecorator } from '../../controllers/loading/FontDecorator';
+import { SpriteSheetDecorator } from '../../controllers/loading/SpriteSheetDecorator';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { EnterFrameDecorator } from '../../controllers/view/EnterFrameDecorator';
+import { RenderDecorator } from '../../controllers/view/RenderDecorator';
+import { ThreeDecorator } from '../../controllers/view/ThreeDecorator';
 import { RenderRegionDecorator } from '../../region/RenderRegionDecorator';
 import { RenderPass } from '../../render/RenderPass';
 import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';

@@ -1,5 +1,5 @@
 import { UVProjector } from '@talvino/decal-projection';
-import { decalThrowers, type Thrower } from '@talvino/renderer/controllers/decal-throwers';
+import { decalThrowers, type Thrower } from '@talvino/renderer/controllers/car/decal-throwers';
 import { Matrix4 } from 'three';
 import { projectorOf } from '../../catalogue/decals';
 import { clamp } from '../../geometry/vector';

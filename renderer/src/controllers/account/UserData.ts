@@ -1,0 +1,137 @@
+import { storage } from '@talvino/host/storage';
+import { time } from '@talvino/time';
+import { createSignalApiFromObject, type SignalApi } from '../../util/createSignalApiFromObject';
+import type { ObservableList } from '../../util/ObservableList';
+import type { ChallengeRecord } from '../placeholders/RaceController';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { type UserRecord, userDefaults } from './userDefaults';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    userData: UserData;
+  }
+}
+
+/** One entry of the list of notifications; the model brings the class that makes them. */
+export interface AppNotification {
+  id: number | string;
+  type: string;
+  title: string;
+  message: string;
+  messageShort: string;
+  image: string;
+  onSelect?: () => void;
+  markAsRead: () => void;
+  justSeeToMarkAsRead?: boolean;
+  data: object;
+}
+
+/** The number of notifications follows a burst of changes once, after this many milliseconds. */
+const COUNT_DELAY = 50;
+const FACEBOOK_ID = 'user_fb_id';
+
+/**
+ * What the user is, does and looks at. Screens listen to the keys they show, and whoever learns a new value
+ * writes it through the key's change member.
+ */
+export class UserData {
+  /** The live record. A value written straight into it is told to nobody. */
+  readonly data: UserRecord;
+
+  /** Not observed; written by one section for the next. */
+  newCarModelSlug = '';
+  rememberGifSection = 0;
+  massiveText = '';
+
+  private notificationClass?: new (
+    ...args: never[]
+  ) => object;
+  private pendingCount?: number;
+
+  constructor(private readonly controller: ViewsAndUI) {
+    const { defaultUserImage } = controller.paths;
+    this.data = userDefaults(controller.paths, controller.dataProvider.getDefaultMassiveTextSettings());
+    createSignalApiFromObject(this.data, this);
+    const changeAnyView = this.changeView;
+    this.changeView = (view) => changeAnyView(this.conformView(view));
+
+    this.listenToUserLoggedIn((loggedIn) => this.changeReasonToLogin(loggedIn ? '' : 'To save your Talvino'));
+    this.listenToNotificationsAdd(() => {
+      const { notificationClass } = this;
+      if (notificationClass && !this.notifications.every((entry) => entry instanceof notificationClass)) {
+        throw new Error('Must be an instance of Notification.');
+      }
+      this.countNotificationsSoon();
+    });
+    this.listenToNotificationsRemove(() => this.countNotificationsSoon());
+    this.listenToUserProfileImageUrl((url) => {
+      if (!url) this.changeUserProfileImageUrl(defaultUserImage);
+    });
+    this.listenToOpponentProfileImageUrl((url) => {
+      if (!url) this.changeOpponentProfileImageUrl(defaultUserImage);
+    });
+  }
+
+  get notifications(): ObservableList<AppNotification> {
+    return this.data.notifications;
+  }
+
+  setNotificationClass(notificationClass: new (...args: never[]) => object): void {
+    this.notificationClass = notificationClass;
+  }
+
+  clearNotifications(): void {
+    if (this.notifications.length) this.notifications.splice(0);
+  }
+
+  /** Shows a challenge as the user sees it, who may be on either side of it. */
+  setupChallengeData({ user, opponent }: ChallengeRecord): void {
+    const [own, other] = this.data.userId === opponent.userId ? [opponent, user] : [user, opponent];
+    this.changePerfectLaunchUser(own.racePoints.perfectLaunch);
+    this.changeShiftingUser(own.racePoints.shifting);
+    this.changeTopSpeedUser(own.racePoints.topSpeed);
+    this.changeOpponentNameFirst(other.nameFirst);
+    this.changeOpponentNameLast(other.nameLast);
+    this.changePerfectLaunchOpponent(other.racePoints.perfectLaunch);
+    this.changeShiftingOpponent(other.racePoints.shifting);
+    this.changeTopSpeedOpponent(other.racePoints.topSpeed);
+  }
+
+  setFacebookId(id: string | null): void {
+    this.data.facebookId = id;
+    storage.setItem(FACEBOOK_ID, String(id));
+  }
+
+  getFacebookId(): string | null {
+    this.data.facebookId = storage.getItem(FACEBOOK_ID);
+    return this.data.facebookId;
+  }
+
+  /** Forgets who the user was; what the screens show stays. */
+  reset(): void {
+    this.changeUserId('');
+    this.changeUserNameFirst('');
+    this.changeUserNameLast('');
+    this.changeUserEmailAddress('');
+    this.changeUserProfileImageUrl(this.controller.paths.defaultUserImage);
+    this.changeTotalPoints(0);
+    this.changeUserCredits(10000);
+    this.changeUserWins(0);
+    this.changeUserLosses(0);
+  }
+
+  /** Phones look at some parts from their own angle. */
+  private conformView(view: string): string {
+    const { mobile, cameraData } = this.controller;
+    const hasMobileView = this.data.focus && cameraData?.[this.data.focus]?.orbitMobile;
+    return mobile && view === 'orbit' && hasMobileView ? 'orbitMobile' : view;
+  }
+
+  private countNotificationsSoon(): void {
+    if (this.pendingCount !== undefined) time.clearTimeout(this.pendingCount);
+    const total = this.notifications.length;
+    this.pendingCount = time.setTimeout(() => this.changeNotificationsTotal(total), COUNT_DELAY);
+  }
+}
+
+export interface UserData extends SignalApi<UserRecord> {}

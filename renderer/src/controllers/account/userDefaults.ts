@@ -1,0 +1,132 @@
+import { modelInfos } from '../../modelInfos';
+import { ObservableList } from '../../util/ObservableList';
+import type { Paths } from '../../util/Paths';
+import type { MassiveTextSettings } from '../data-provider/captions';
+import type { AppNotification } from './UserData';
+
+interface Location {
+  latitude: number;
+  longitude: number;
+  accuracy: number;
+  location: [latitude: number, longitude: number];
+}
+
+/** Shown until a login or a challenge brings real ones. */
+const PLACEHOLDER_EMAIL = 'driver@example.org';
+const PLACEHOLDER_OPPONENT = { first: 'Robin', last: 'Vale' };
+
+/** Every value that the screens can follow, and what it is until somebody changes it. */
+export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSettings: MassiveTextSettings) {
+  const carImage = `${assets}images/gameUiBgCar.jpg`;
+  const edition = modelInfos[0]!;
+  return {
+    userId: '' as number | string,
+    userNameFirst: '',
+    userNameLast: '',
+    userEmailAddress: PLACEHOLDER_EMAIL,
+    userProfileImageUrl: defaultUserImage,
+    userLoggedIn: false,
+    socialLogin: false,
+    facebookId: null as string | null,
+    reasonToLogin: 'To save your Talvino',
+    userEditingProfile: false,
+
+    userCredits: 10000,
+    totalCredits: 10000,
+    totalPoints: 0,
+    userRanking: 'Beginner',
+    userBadges: 0,
+    userWins: 0,
+    userLosses: 0,
+    creditsEarned: 778,
+    pointsEarnedUser: 454,
+    pointsEarnedOpponent: 1000,
+    yourBet: 6000,
+    vsChallengeCredits: 0,
+    victoryBonusUser: 750,
+    perfectLaunchUser: 75,
+    shiftingUser: 90,
+    topSpeedUser: 45,
+    stoppingDistanceUser: 69,
+    victoryBonusOpponent: 750,
+    perfectLaunchOpponent: 80,
+    shiftingOpponent: 20,
+    topSpeedOpponent: 50,
+    stoppingDistanceOpponent: 55,
+    gameSplashMessagePostRaceSubtitle: 'YOU HAVE UNLOCKED THE TALVINO DUXEL',
+
+    opponentNameFirst: PLACEHOLDER_OPPONENT.first,
+    opponentNameLast: PLACEHOLDER_OPPONENT.last,
+    opponentWins: 55,
+    opponentLosses: 4,
+    opponentBadges: 12,
+    opponentBet: '5,000 CR CHALLENGE',
+    opponentProfileImageUrl: defaultUserImage,
+    opponentEmailAddress: 'Email',
+
+    garageLocked: true,
+    raceLocked: true,
+    carId: undefined as number | undefined,
+    carName: 'Duxel',
+    carDisplayInCommunity: true,
+    carShareCar: true,
+    carEngineDescription: edition.engineInfo,
+    carEngineDescription2: edition.engineInfo2,
+    carEngineDisclaimer: edition.disclaimer,
+    carEngineDisclaimer2: edition.disclaimer2,
+    carBackground: carImage,
+    canvasForImageDownload: undefined as HTMLCanvasElement | undefined,
+    savedGarageRender: false,
+
+    notifications: new ObservableList<AppNotification>(),
+    notificationsTotal: 0,
+    partsCategory: '',
+    partCountInCategory: 9,
+    currentPartFocus: undefined as string | undefined,
+    focus: undefined as string | undefined,
+    view: 'orbit',
+
+    splashHeroTitle: 'START YOUR',
+    splashHeroSubtitle: 'IMAGINATIONS.',
+    splashHeroDescription: 'DREAM UP YOUR ULTIMATE TALVINO',
+    totalTalvinosCustomized: 7790034,
+    gifMakerSectionId: 0,
+    gifMakerCaption: 'WRITE YOUR OWN',
+    massiveTextSettings,
+    latestGifUrl: '',
+    rezeziSectionId: 0,
+    rezeziAngle: 'rezezi1',
+    rezeziEnvironment: 'rezezi1',
+    rezeziCaption: 'WRITE YOUR OWN',
+    rezeziImageUrl: undefined as string | undefined,
+    captureTileOffset: { x: 0, y: 0 },
+
+    communityCarDetailsCarName: 'Custom Talvino',
+    communityCarDetailsCarId: '' as number | string,
+    communityCarDetailsUserId: '' as number | string,
+    communityCarDetailsCarImage: carImage,
+    communityCarDetailsCarCopyable: false,
+    communityCarDetailsUserFirstName: '',
+    communityCarDetailsUserLastName: '',
+    communityCarDetailsUserImage: defaultUserImage,
+    communitySearch: '',
+    communityOrder: 'latest',
+    communityFilter: '' as number | string,
+    gameLeaderBoardSortOrder: 'descending',
+    gameLeaderBoardSearch: '',
+    gameGarageSearch: '',
+    gameGarageFilter: 'All',
+    gamePartCategoryName: 'upgrades',
+    gamePartIndex: 0,
+    gamePartCost: 0,
+
+    currentLocation: {
+      latitude: 40.7128,
+      longitude: -74.006,
+      accuracy: 0,
+      location: [40.7128, -74.006],
+    } as Location,
+  };
+}
+
+export type UserRecord = ReturnType<typeof userDefaults>;

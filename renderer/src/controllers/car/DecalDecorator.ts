@@ -1,0 +1,119 @@
+import { UVProjectionFactory } from '@talvino/decal-projection';
+import { time } from '@talvino/time';
+import { Mesh, Texture } from 'three';
+import { threeLoadTexture } from '../../util/three-load-texture';
+import { hasUrlParameter } from '../../util/url-parameters';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import type { CarMesh } from './CarDecorator';
+import { decalThrowers } from './decal-throwers';
+
+type Done = () => void;
+
+/** A picture, and how it is thrown onto the car. */
+export interface DecalCustomData {
+  /** Path below the assets; "none" for no picture. */
+  texture: string;
+  /** -1 for no projection. */
+  projector: number;
+}
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    decals: Decals;
+  }
+}
+
+interface Decals {
+  load(decal: unknown, done?: Done): void;
+  apply(decal: unknown): void;
+  isLoaded(decal: unknown): boolean;
+  getCurrent(): DecalCustomData | undefined;
+}
+
+const NONE = 'none';
+const PAINTED = 'carPaint';
+/** Saved cars of other people name files: they may not leave the assets. */
+const isSafePath = (path: string) => !/\.\.|[:\\]|^\//.test(path);
+
+function conform(decal: unknown): DecalCustomData {
+  if (typeof decal !== 'object' || decal === null) return { texture: NONE, projector: -1 };
+  const record = decal as DecalCustomData;
+  if (!record.texture || !isSafePath(record.texture)) record.texture = NONE;
+  return record;
+}
+
+/** Lays pictures over the car's paint, in the colour of its second layer. */
+export function DecalDecorator(controller: ViewsAndUI): void {
+  const { car } = controller;
+  const textures = new Map([[NONE, new Texture()]]);
+  const factory = new UVProjectionFactory();
+  const debug = hasUrlParameter('debug');
+  let current: DecalCustomData | undefined;
+  let lastAspect = 0;
+  let lastProjector = -1;
+
+  const material = () => controller.carMaterials.materials.carPaintWithDecalsMaterial;
+
+  const rebuild = (projector: number, aspect: number) => {
+    factory.removeAllMeshes();
+    factory.destroyProjectors();
+    factory.scene = car.root;
+    if (projector === -1) return;
+    car.root.traverse((node) => {
+      if (node instanceof Mesh && (node as CarMesh).materialName === PAINTED) factory.addMesh(node);
+    });
+    for (const { stretch = 1, ...options } of decalThrowers[projector] ?? [])
+      factory.createProjector({ ...options, debug, aspect: aspect * stretch });
+    factory.update(true);
+  };
+
+  controller.decals = {
+    load(decal, done = () => {}) {
+      const { texture, projector } = conform(decal);
+      if (texture === NONE || projector === -1) {
+        time.setTimeout(done, 0);
+      } else if (textures.has(texture)) {
+        done();
+      } else {
+        threeLoadTexture(controller.paths.assets + texture, (error, loaded) => {
+          if (error) console.error(error.message);
+          // Without its picture a decal is not seen; nobody has to wait for it again.
+          textures.set(texture, loaded ?? new Texture());
+          done();
+        });
+      }
+    },
+
+    apply(decal) {
+      if (decal && decal === current) return;
+      current = conform(decal);
+      const { texture, projector = -1 } = current;
+      const picture = textures.get(texture) ?? null;
+      const { width = 1, height = 1 } = (picture?.image as { width?: number; height?: number } | null) ?? {};
+      const aspect = width / height;
+      material().uniforms.decalsMaskTexture!.value = picture;
+      if (aspect !== lastAspect || projector !== lastProjector) rebuild(projector, aspect);
+      lastAspect = aspect;
+      lastProjector = projector;
+      controller.onPartChangedSignal.dispatch(
+        'decals',
+        controller.dataProvider.getPartIndexInCategory('decals'),
+      );
+      controller._view3dChanged = true;
+    },
+
+    isLoaded: (decal) => textures.has(conform(decal).texture),
+    getCurrent: () => current,
+  };
+
+  car.onNewMeshSignal.add((mesh) => {
+    if (mesh.materialName !== PAINTED) return;
+    mesh.material = material();
+    if (lastProjector === -1) return;
+    factory.addMesh(mesh);
+    factory.update();
+  });
+  car.onMeshDestroySignal.add((mesh) => {
+    if (mesh.materialName === PAINTED) factory.removeMesh(mesh);
+  });
+}

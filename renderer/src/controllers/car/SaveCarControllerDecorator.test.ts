@@ -1,0 +1,49 @@
+import { expect, test, vi } from 'vitest';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { SaveCarControllerDecorator } from './SaveCarControllerDecorator';
+
+interface Case {
+  car: { id: number | '' };
+  need?: string;
+  isSomeoneElses?: boolean;
+  saveError?: string;
+}
+
+function save({ car, need, isSomeoneElses = false, saveError }: Case) {
+  const steps: string[] = [];
+  const note = (step: string) => () => void steps.push(step);
+  const controller = {
+    Renderer: { currentCar: car },
+    analytics: { data: { customizer: {} } },
+    pleaseWait: { show: note('wait'), hide: note('go on') },
+    needs: { check: (_n: string, _p: string, done: (error?: string) => void) => done(need) },
+    alert: vi.fn(),
+    changeFocusAndView: vi.fn(),
+    navigation: { go: (name: string) => steps.push(name) },
+    sideBar: { getSaveCarSection: () => ({ setDeleteState: vi.fn() }) },
+    dataProvider: {
+      isCurrentCarSomeoneElses: () => isSomeoneElses,
+      saveCurrentCar(done: (error?: string) => void) {
+        steps.push('save');
+        done(saveError);
+      },
+      // The picture fails: the car is saved all the same.
+      saveRenderOfCurrentCarToImage: (done: (error?: string) => void) => done('no picture'),
+    },
+  } as unknown as ViewsAndUI;
+  SaveCarControllerDecorator(controller);
+  controller.saveCurrentCar((failure) => steps.push(`answer: ${failure}`));
+  return steps;
+}
+
+test.each<[name: string, given: Case, steps: string[]]>([
+  ['one’s own', { car: { id: 5 } }, ['save', 'go on', 'answer: undefined', 'customizer']],
+  ['refused', { car: { id: 5 }, saveError: 'No.' }, ['save', 'go on', 'answer: No.']],
+  ['logged out', { car: { id: 5 }, need: 'Log in.' }, ['go on', 'answer: Log in.']],
+  ['new', { car: { id: '' } }, ['editCar', 'go on', 'answer: Your car is new and must be given a name.']],
+  [
+    'someone else’s',
+    { car: { id: 5 }, isSomeoneElses: true },
+    ['editCar', 'go on', 'answer: Your should rename this car to make it your own.'],
+  ],
+])('saving a car: %s', (_name, given, steps) => expect(save(given)).toEqual(['wait', ...steps]));

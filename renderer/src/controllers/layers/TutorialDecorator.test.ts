@@ -1,0 +1,74 @@
+import { Signal } from '@talvino/signal';
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterEach, expect, test, vi } from 'vitest';
+import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import type { GuiView } from '../../ui/controllers/GuiManager';
+import { tweenerRaf } from '../../util/tween-clocks';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { TutorialDecorator } from './TutorialDecorator';
+
+const stored = vi.hoisted(() => new Map<string, string>());
+vi.mock('@talvino/host/storage', () => ({
+  storage: {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  },
+}));
+vi.mock('../../ui/placeholders/views2d', async () => {
+  const { AnimatedObject3D } = await import('../../ui/meshes/AnimatedObject3D');
+  class View extends AnimatedObject3D {
+    step = 1;
+  }
+  return { tutorialClasses: { blank: View, gifMaker: View } };
+});
+
+interface View extends GuiView {
+  step: number;
+  onComplete?: () => void;
+}
+
+afterEach(() => useTimeSource());
+
+test('a tutorial waits for the screen, is told as seen, and begins with its first step when shown again', () => {
+  const clock = new ManualTime();
+  useTimeSource(clock);
+  tweenerRaf.start();
+  let isLoading = true;
+  const controller = {
+    onEnterFrameSignal: new Signal(),
+    renderRegionRight: new InteractiveRenderRegion(300, 200),
+    setTutorialsRenderPass() {},
+    preloaderVisible: () => isLoading,
+  } as unknown as ViewsAndUI;
+  TutorialDecorator(controller);
+  const { tutorials } = controller;
+  const wait = () => {
+    for (let frame = 0; frame < 60; frame++) {
+      clock.frame(1, 50);
+      controller.onEnterFrameSignal.dispatch();
+    }
+  };
+  const answers: boolean[] = [];
+  const attempt = () => {
+    tutorials.attempt('gifMaker', (wasShown) => answers.push(wasShown));
+    wait();
+    return tutorials.getCurrent() as View | null;
+  };
+
+  expect(attempt()?.name).not.toBe('gifMaker');
+  isLoading = false;
+  wait();
+  const view = tutorials.getCurrent() as View;
+  expect([view.name, [...stored.keys()], answers]).toEqual(['gifMaker', ['visitedTutorial-gifMaker'], []]);
+  view.step = 5;
+  view.onComplete!();
+  wait();
+  expect([tutorials.getCurrent()?.name, answers]).toEqual(['blank', [true]]);
+
+  attempt();
+  expect(answers).toEqual([true, false]);
+  tutorials.setRevisit('gifMaker');
+  expect(attempt()).toMatchObject({ name: 'gifMaker', step: 1 });
+  tweenerRaf.stop();
+  clock.frame();
+});

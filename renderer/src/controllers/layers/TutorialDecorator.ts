@@ -1,0 +1,168 @@
+import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
+import { storage } from '@talvino/host/storage';
+import { MeshBasicMaterial, Scene } from 'three';
+import { RenderPass } from '../../render/RenderPass';
+import { type Done, GuiManager, type GuiView } from '../../ui/controllers/GuiManager';
+import { Cover } from '../../ui/meshes/Cover';
+import { tutorialClasses } from '../../ui/placeholders/views2d';
+import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';
+import { hasUrlParameter } from '../../util/url-parameters';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import type { SceneLayer } from './Gui2dDecorator';
+
+type Finish = (wasShown: boolean) => void;
+
+interface TutorialOptions {
+  /** Counts as seen without being shown. */
+  skip?: boolean;
+  /** Shown even if it was seen before. */
+  force?: boolean;
+}
+
+interface TutorialMembers {
+  /** Shows a first visit's explanation, unless the user has seen it; `done` learns whether it was shown. */
+  attempt(name: string | null, done?: Finish, options?: TutorialOptions): void;
+  changeTutorial(name: string | null, done?: Finish): void;
+  /** The next attempt shows it again. */
+  setRevisit(name: string): void;
+  visit(name: string | null): void;
+  hasVisited(name: string): boolean;
+  coverBlack: Cover;
+}
+
+type Manager = GuiManager<typeof tutorialClasses>;
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    tutorials: SceneLayer<Omit<Manager, 'showByName'>> &
+      TutorialMembers & { showByName: TutorialMembers['attempt'] };
+  }
+}
+
+const BLANK = 'blank';
+/** Frames that the screen gets to settle in. */
+const SETTLING_FRAMES = 30;
+const COVER_DEPTH = -5;
+const IDLE_RPM = 900;
+const storageKey = (name: string) => `visitedTutorial-${name}`;
+
+export function TutorialDecorator(controller: ViewsAndUI): void {
+  const { renderRegionRight: renderRegion, Renderer } = controller;
+  const scene = onEnterFrameVisibleAndChangedMixin(new Scene());
+  controller.onEnterFrameSignal.add(scene.onEnterFrame, scene);
+  const renderPass = new RenderPass({ scene, region: renderRegion, clearColor: false });
+  const camera = renderPass.camera as SceneLayer<Manager>['camera'];
+  const manager = new GuiManager(scene, tutorialClasses, [{ controller, Renderer, renderRegion, camera }]);
+  const coverBlack = new Cover({
+    material: makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, color: 0x000000, transparent: true }),
+    opacity: 0.75,
+    animationDuration: 0.3,
+  });
+  coverBlack.position.z = COVER_DEPTH;
+  scene.add(coverBlack);
+  renderRegion.listenForChange((x, y, width, height) => {
+    coverBlack.position.set(width / 2, height / 2, COVER_DEPTH);
+    coverBlack.scale.set(width, height, 1);
+    manager.onResize(x, y, width, height);
+  });
+
+  const forgetsVisits = hasUrlParameter('debugTutorial');
+  const visited = new Set<string>();
+  const toRevisit = new Set<string>();
+  let framesToWait = SETTLING_FRAMES;
+  let wanted = BLANK;
+  let shown = BLANK;
+  let complete: Done | undefined = () => {};
+  let mayShowBefore = false;
+  let isActive = false;
+
+  const showByName = manager.showByName.bind(manager);
+  const getView = (name: string): GuiView & { onComplete?: Done } => manager.getByName(name);
+
+  const showTutorial = (name: string, finish?: Done) => {
+    layer.visit(name);
+    showByName(name, () => {});
+    isActive = name !== BLANK;
+    if (isActive) coverBlack.show(() => {});
+    if (finish) {
+      getView(name).onComplete = () => {
+        // The next time it begins with its first step again.
+        manager.forget(name);
+        finish();
+      };
+    }
+    shown = name;
+  };
+
+  const layer: TutorialMembers = {
+    coverBlack,
+    setRevisit: (name) => toRevisit.add(name),
+    hasVisited(name) {
+      if (toRevisit.delete(name)) return false;
+      return visited.has(name) || (!forgetsVisits && storage.getItem(storageKey(name)) !== null);
+    },
+    visit(name) {
+      const key = name || BLANK;
+      if (layer.hasVisited(key)) return;
+      storage.setItem(storageKey(key), 'true');
+      visited.add(key);
+    },
+    attempt(name, done, { skip, force } = {}) {
+      framesToWait = SETTLING_FRAMES;
+      if (skip) {
+        layer.visit(name);
+        done?.(false);
+      } else if (name && layer.hasVisited(name) && !force) {
+        done?.(false);
+      } else {
+        layer.changeTutorial(name, done);
+      }
+    },
+    changeTutorial(name, done) {
+      const key = name || BLANK;
+      const race = controller.game?.gameplayModel?.carRaceController;
+      if (key === 'game' && race) {
+        if (race.gui) race.gui.forceRPM = IDLE_RPM;
+        else race.getGui(() => layer.changeTutorial(name, done));
+        if (shown === key && controller.navigation.getCurrentSectionName() === 'gameplay')
+          race.gui?.changeMode('starting');
+      }
+      wanted = key;
+      complete = () => {
+        layer.changeTutorial(BLANK);
+        coverBlack.hide(() => {
+          isActive = false;
+          if (key === 'game' && race?.gui) race.gui.forceRPM = 0;
+        });
+        done?.(true);
+      };
+      if (key === BLANK && !done) complete = undefined;
+    },
+  };
+
+  controller.onEnterFrameSignal.add(() => {
+    if (framesToWait > 0) {
+      framesToWait--;
+      return;
+    }
+    const mayShow = !controller.preloaderVisible() && !isActive;
+    if (mayShow === mayShowBefore || wanted === shown) {
+      if (wanted !== BLANK || !complete) return;
+      const finish = complete;
+      complete = undefined;
+      finish();
+      return;
+    }
+    mayShowBefore = mayShow;
+    showTutorial(mayShow ? wanted : BLANK, complete);
+  });
+
+  controller.tutorials = Object.assign(manager, layer, {
+    scene,
+    camera,
+    isVisible: scene.isVisible,
+    changed: scene.changed,
+    showByName: layer.attempt,
+  });
+  controller.setTutorialsRenderPass(renderPass);
+}

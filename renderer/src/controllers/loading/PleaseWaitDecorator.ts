@@ -1,0 +1,46 @@
+import { colors } from '../../ui/colors';
+import { NoConnectionIcon } from '../../ui/meshes/NoConnectionIcon';
+import { PleaseWait } from '../../ui/meshes/PleaseWait';
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    /** Waiting for a server, a share or a position; covers everything. */
+    pleaseWait: PleaseWait;
+    /** Parts of the car are changing. */
+    pleaseWait2: PleaseWait;
+    /** There is no connection. */
+    pleaseWait3: NoConnectionIcon;
+  }
+}
+
+const DEPTH = 150;
+const FILL_GRAY = 0xb3b3b3;
+/** Distance of the connection sign from the upper right corner. */
+const CORNER = 40;
+
+export function PleaseWaitDecorator(controller: ViewsAndUI): void {
+  const { renderRegionFull: full, renderRegionRight: right, sceneFullOverlay2d: scene } = controller;
+  controller.pleaseWait = new PleaseWait({ controller, renderRegion: full, radius: 11 });
+  controller.pleaseWait2 = new PleaseWait({
+    controller,
+    renderRegion: right,
+    radius: 22,
+    curtain: false,
+    colorRing: colors.white,
+    colorRingFill: FILL_GRAY,
+  });
+  controller.pleaseWait3 = new NoConnectionIcon({ controller, renderRegion: right, radius: 22 });
+  scene.add(controller.pleaseWait, controller.pleaseWait2, controller.pleaseWait3);
+
+  full.listenForChange((_x, _y, width, height) => {
+    controller.pleaseWait.position.set(width / 2, height / 2, DEPTH);
+    controller.pleaseWait.setSize(width, height);
+  });
+  right.listenForChange((x, y, width, height) => {
+    controller.pleaseWait2.position.set(x + width / 2, y + height / 2, DEPTH);
+    controller.pleaseWait2.setSize(width, height);
+    controller.pleaseWait3.position.set(x + width - CORNER, y + CORNER, DEPTH);
+    controller.pleaseWait3.setSize(width, height);
+  });
+}

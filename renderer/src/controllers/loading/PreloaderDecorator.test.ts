@@ -1,0 +1,122 @@
+import { Signal } from '@talvino/signal';
+import { ManualTime, time, useTimeSource } from '@talvino/time';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { GameOperations } from '../../facade/GameOperations';
+import { runChange } from '../../facade/transition';
+import type { TalvinoCustomizerRenderer } from '../../Renderer';
+import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { tweenerRaf } from '../../util/tween-clocks';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { PreloaderDecorator } from './PreloaderDecorator';
+
+vi.mock('../../audio/transitionAudio', () => ({ transitionAudio: { play() {} } }));
+
+let clock: ManualTime;
+let controller: ViewsAndUI;
+let steps: string[];
+const note = (step: string) => () => void steps.push(step);
+const wait = (seconds: number) => {
+  for (let frame = 0; frame < seconds * 20; frame++) {
+    clock.frame(1, 50);
+    controller.onEnterFrameSignal.dispatch();
+  }
+};
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockReturnValue();
+  vi.stubGlobal('window', { devicePixelRatio: 1 });
+  clock = new ManualTime();
+  useTimeSource(clock);
+  tweenerRaf.start();
+  steps = [];
+  controller = {
+    interactive: true,
+    changeInteractivity: (interactive: boolean) => Object.assign(controller, { interactive }),
+    onEnterFrameSignal: new Signal(),
+    renderRegionRight: new InteractiveRenderRegion(300, 200),
+    setPreloaderRenderPass() {},
+  } as unknown as ViewsAndUI;
+  PreloaderDecorator(controller);
+  controller.onPreloaderCompleteSignal.add(note('open'));
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  tweenerRaf.stop();
+  clock.frame();
+  useTimeSource();
+});
+
+test('the curtain opens when every load has ended; only the last one waits for that', () => {
+  const first = controller.showPreloader(note('start 1'), note('cover 1'), note('end 1'));
+  const second = controller.showPreloader(note('start 2'), note('cover 2'), note('end 2'));
+  expect([steps.splice(0), controller.interactive]).toEqual([['start 2'], false]);
+  wait(2);
+  first(1);
+  wait(5);
+  expect(steps.splice(0)).toEqual(['start 1', 'end 1']);
+  second(1);
+  wait(0.8);
+  // What begins while the curtain opens gets a curtain of its own.
+  const late = controller.showPreloader(note('start 3'));
+  late(1);
+  wait(1);
+  expect([steps.splice(0), controller.interactive]).toEqual([['cover 1', 'cover 2', 'open', 'end 2'], false]);
+  wait(5);
+  expect([steps, controller.interactive]).toEqual([['start 3', 'open'], true]);
+});
+
+test.each([
+  ['for its first time', null, ['track', 'car', 'model', 'open', 'ready']],
+  ['again', {}, ['track', 'ready', 'open']],
+])('one curtain covers all that a race loads %s', (_name, gameplayModel, expected) => {
+  const load = (name: string, done?: () => void) =>
+    controller.showPreloader(
+      (setProgress) =>
+        time.setTimeout(() => {
+          steps.push(name);
+          setProgress(1);
+        }, 500),
+      undefined,
+      done,
+    );
+  Object.assign(controller, {
+    hideHotSpots() {},
+    gui2d: { showBlank() {} },
+    environment: { setCleanup() {} },
+    game: {
+      gameplayModel,
+      init: (ready: () => void) => (gameplayModel ? ready() : load('car', () => load('model', ready))),
+    },
+  });
+  const renderer = {
+    controller,
+    requireController: () => controller,
+    showPreloader: controller.showPreloader,
+    isLoadedEnvironment: () => false,
+    isLoadedCar: () => true,
+    currentCar: { parts: { current: {} } },
+    changeEnvironment: (
+      _name: string,
+      withPreloader: boolean,
+      done: () => void,
+      covered: () => void,
+      quick: boolean,
+    ) =>
+      runChange(
+        renderer,
+        {
+          isLoaded: false,
+          load: (_progress, end) => {
+            steps.push('track');
+            end();
+          },
+          show() {},
+        },
+        { withPreloader, done, covered, quick },
+      ),
+  } as unknown as TalvinoCustomizerRenderer;
+  GameOperations(renderer);
+  renderer.startGame(note('ready'));
+  wait(10);
+  expect(steps).toEqual(expected);
+});

@@ -1,0 +1,73 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { type PerspectiveCamera, Texture } from 'three';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import type { TextureCallback } from '../../util/three-load-texture';
+import { tweenerRaf } from '../../util/tween-clocks';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { SplashDecorator } from './SplashDecorator';
+
+/** Pictures on their way, by address. */
+const open = vi.hoisted(() => new Map<string, TextureCallback>());
+vi.mock('../../util/three-load-texture', () => ({
+  threeLoadTexture(url: string, callback: TextureCallback) {
+    open.set(url, callback);
+    return new Texture();
+  },
+}));
+
+const clock = new ManualTime();
+let controller: ViewsAndUI;
+let steps: string[];
+
+const arrive = (url: string) => {
+  const picture = new Texture({ width: 200, height: 100 });
+  picture.name = url;
+  open.get(url)!(undefined, picture);
+  clock.frame(20, 50);
+};
+const fail = (url: string) => open.get(url)!(new Error(url));
+const show = (url: string) => controller.splash.showImage(url, undefined, () => steps.push(url));
+
+beforeEach(() => {
+  for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  vi.stubGlobal('window', { innerWidth: 300, innerHeight: 200 });
+  useTimeSource(clock);
+  tweenerRaf.start();
+  open.clear();
+  steps = [];
+  controller = {
+    camera: {} as PerspectiveCamera,
+    paths: { defaultCarImageHiRes: 'stock' },
+    renderRegionRightFramedSquare: new InteractiveRenderRegion(300, 200),
+    readView3dChanged: () => false,
+  } as unknown as ViewsAndUI;
+  SplashDecorator(controller);
+});
+afterEach(() => {
+  tweenerRaf.stop();
+  clock.frame();
+  useTimeSource();
+  vi.unstubAllGlobals();
+});
+
+test('whoever waits for a picture goes on, though neither it nor the stock picture can be had', () => {
+  show('a');
+  fail('a');
+  fail('stock');
+  clock.frame(20, 50);
+  expect(steps).toEqual(['a']);
+});
+
+test('a picture that comes after its section was left is not put up in the next one', () => {
+  show('a');
+  controller.splash.retire();
+  show('b');
+  arrive('b');
+  arrive('a');
+  clock.frame(60, 50);
+  expect([steps, [...open.keys()]]).toEqual([
+    ['b', 'a'],
+    ['a', 'b'],
+  ]);
+});
