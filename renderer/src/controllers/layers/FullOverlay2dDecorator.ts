@@ -1,7 +1,7 @@
 import { createPixelCamera, resizePixelCamera } from '@talvino/engine';
 import { RenderPass } from '../../render/RenderPass';
+import { fullOverlayClasses } from '../../ui/2d/views';
 import { GuiManager } from '../../ui/controllers/GuiManager';
-import { fullOverlayClasses } from '../../ui/placeholders/views2d';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import type { SceneLayer } from './Gui2dDecorator';
 

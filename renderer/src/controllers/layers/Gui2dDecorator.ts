@@ -1,9 +1,9 @@
 import { createPixelCamera, resizePixelCamera } from '@talvino/engine';
 import { type OrthographicCamera, Scene } from 'three';
 import { RenderPass } from '../../render/RenderPass';
+import { guiClasses } from '../../ui/2d/views';
 import { type Done, GuiManager } from '../../ui/controllers/GuiManager';
 import { Blank } from '../../ui/placeholders/PlaceholderScreen';
-import { guiClasses } from '../../ui/placeholders/views2d';
 import {
   type Layered,
   type LayerScene,

@@ -14,7 +14,7 @@ vi.mock('@talvino/host/storage', () => ({
     setItem: (key: string, value: string) => stored.set(key, value),
   },
 }));
-vi.mock('../../ui/placeholders/views2d', async () => {
+vi.mock('../../ui/tutorials/tutorials', async () => {
   const { AnimatedObject3D } = await import('../../ui/meshes/AnimatedObject3D');
   class View extends AnimatedObject3D {
     step = 1;

@@ -4,7 +4,7 @@ import { MeshBasicMaterial, Scene } from 'three';
 import { RenderPass } from '../../render/RenderPass';
 import { type Done, GuiManager, type GuiView } from '../../ui/controllers/GuiManager';
 import { Cover } from '../../ui/meshes/Cover';
-import { tutorialClasses } from '../../ui/placeholders/views2d';
+import { tutorialClasses } from '../../ui/tutorials/tutorials';
 import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';
 import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewsAndUI } from '../ViewsAndUI';

@@ -1,7 +1,7 @@
+import { guiTop2Classes, guiTopClasses } from '../../ui/2d/views';
 import { Base2DViewController } from '../../ui/controllers/Base2DViewController';
 import { Blank } from '../../ui/placeholders/PlaceholderScreen';
-import { pageClasses } from '../../ui/placeholders/pages';
-import { guiTop2Classes, guiTopClasses } from '../../ui/placeholders/views2d';
+import { pageClasses } from '../../ui/rightPageOverlays/pages';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 const pauseClasses = { blank: Blank, pauseMenu: pageClasses.GamePauseMenu };

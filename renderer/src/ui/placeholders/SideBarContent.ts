@@ -9,7 +9,7 @@ import { type Done, GuiManager, type GuiView } from '../controllers/GuiManager';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { AnimatedQuadFade } from '../meshes/AnimatedQuad';
 import { SlotButton } from '../meshes/SlotButton';
-import { sideBarContentClasses } from './menus';
+import { sideBarContentClasses } from '../SideBar/menus';
 
 type Move = (done?: Done) => void;
 type Handler = (() => void) | null;

@@ -1,11 +1,5 @@
-import { Blank, type Links, PlaceholderScreen, type ScreenOptions } from './PlaceholderScreen';
-
-export const screen = (title: string, links: Links = {}, keepsCarInSight = false) =>
-  class extends PlaceholderScreen {
-    constructor(options: ScreenOptions) {
-      super(options, title, links, keepsCarInSight);
-    }
-  };
+import { Blank, type Links } from '../placeholders/PlaceholderScreen';
+import { screen } from '../placeholders/screen';
 
 const overCar = (title: string, links: Links) => screen(title, links, true);
 
@@ -79,24 +73,4 @@ export const fullOverlayClasses = {
   streetView: screen('Street view'),
   gifMaker: screen('Gif maker'),
   busy: screen('Busy'),
-};
-
-/** A first visit's explanation: one tap ends it. */
-const tutorial = (title: string) =>
-  class extends PlaceholderScreen {
-    onComplete = () => {};
-
-    constructor(options: ScreenOptions) {
-      super(options, title);
-      this.setLinks({ 'got it': () => this.onComplete() });
-    }
-  };
-
-export const tutorialClasses = {
-  blank: Blank,
-  customizer: tutorial('Touch and turn the car. Choose what you want to change.'),
-  streetView: tutorial('Put your car wherever you like.'),
-  streetViewLocationsOverlay: tutorial('Places'),
-  gifMaker: tutorial('Make a film of your car.'),
-  game: tutorial('Shift when the needle is in the red.'),
 };

@@ -1,9 +1,9 @@
 import type { Color } from 'three';
 import { colors } from '../colors';
 import type { EditableTextOptions } from '../meshes/EditableText';
-import { type FormDetails, PlaceholderForm } from './PlaceholderForm';
-import { Blank, type Links, PlaceholderScreen, type ScreenOptions } from './PlaceholderScreen';
-import { screen } from './views2d';
+import { type FormDetails, PlaceholderForm } from '../placeholders/PlaceholderForm';
+import { Blank, type Links, PlaceholderScreen, type ScreenOptions } from '../placeholders/PlaceholderScreen';
+import { screen } from '../placeholders/screen';
 
 /** A page covers the car. */
 const page = (title: string, links: Links = { back: 'back' }) =>

@@ -1,6 +1,6 @@
 import { Signal } from '@talvino/signal';
-import { Blank, type Links, PlaceholderScreen, type ScreenOptions } from './PlaceholderScreen';
-import { screen } from './views2d';
+import { Blank, type Links, PlaceholderScreen, type ScreenOptions } from '../placeholders/PlaceholderScreen';
+import { screen } from '../placeholders/screen';
 
 /** A menu whose lists can be searched. */
 const searchable = (title: string, links: Links = {}) =>
