@@ -37,6 +37,8 @@ export class NotificationOnSelectBuilder {
       dataProvider.setDataDealerships(formatDealershipObject(dealershipCars));
       dataProvider.setNotificationCarImage(image);
       navigation.go('dealerships', nothing);
+    } else {
+      this.controller.alert('There are no dealers nearby.');
     }
     notificationsController.markAssociatedNotificationAsRead(id);
   }

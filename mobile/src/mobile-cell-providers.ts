@@ -28,17 +28,19 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
     },
   });
 
-  /** Leads back from a list that cannot be had. */
-  const onError = () => {
+  /** Leads back from a list that cannot be had. Whoever asked for it is answered first, else nobody could leave. */
+  const failed = (done?: () => void) => () => {
     controller.alert('Something went wrong...');
-    navigation.go('back', nothing);
     pleaseWait.hide(nothing);
+    done?.();
+    navigation.go('back', nothing);
   };
 
   const { GLOBAL } = race.leaderboardsTypes;
   for (const name of ['showGameLeaderboards', 'showGameLeaderboardsFacebook'] as const) {
     const show = grid[name].bind(grid);
     grid[name] = (done) => {
+      const onError = failed(done);
       const { gameLeaderBoardSearch, gameLeaderBoardSortOrder } = userData.data;
       const request = {
         limit: PLAYERS,
@@ -54,8 +56,10 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
           show(done);
           pleaseWait.hide(nothing);
         };
-        if (race.currentLeaderboard === GLOBAL) controller.gamedoniaCtl?.getRanking({ ...request, callback });
-        else controller.facebookCtl?.requestFriends({ ...request, callback });
+        const { gamedoniaCtl, facebookCtl } = controller;
+        if (!gamedoniaCtl || !facebookCtl) onError();
+        else if (race.currentLeaderboard === GLOBAL) gamedoniaCtl.getRanking({ ...request, callback });
+        else facebookCtl.requestFriends({ ...request, callback });
         // The friends have to be asked for again each time.
         race.currentLeaderboard = GLOBAL;
       });
@@ -64,15 +68,20 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
 
   const showWinsLosses = grid.showGameWinsLosses.bind(grid);
   grid.showGameWinsLosses = (done) => {
-    pleaseWait.show(() =>
-      controller.gamedoniaCtl?.getMyChallengesHistory({
+    const onError = failed(done);
+    pleaseWait.show(() => {
+      if (!controller.gamedoniaCtl) {
+        onError();
+        return;
+      }
+      controller.gamedoniaCtl.getMyChallengesHistory({
         onSuccess(challenges) {
           dataProvider.setDataGameWinsLossesFriends(challenges);
           showWinsLosses(done);
           pleaseWait.hide(nothing);
         },
         onError,
-      }),
-    );
+      });
+    });
   };
 }

@@ -29,10 +29,15 @@ class SpriteCache {
     this.textures.delete(url);
   }
 
-  load(url: string, options: TextureOptions = {}, callback: TextureCallback = () => {}): void {
-    threeLoadTexture(url, options, (error, texture) => {
+  /** The options may be left out. */
+  load(url: string, options?: TextureOptions | TextureCallback, callback?: TextureCallback): void {
+    if (typeof options === 'function') {
+      this.load(url, {}, options);
+      return;
+    }
+    threeLoadTexture(url, options ?? {}, (error, texture) => {
       if (texture) this.set(url, texture);
-      callback(error, texture);
+      callback?.(error, texture);
     });
   }
 }

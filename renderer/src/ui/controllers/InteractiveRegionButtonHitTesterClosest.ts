@@ -101,10 +101,12 @@ export class InteractiveRegionButtonHitTesterClosest {
   };
 
   private readonly end = (x: number, y: number, id: number): void => {
-    const button = this.busyHitAreasByPointerId[id]?.button;
+    const held = this.busyHitAreasByPointerId[id];
+    const button = held?.button;
     if (button) {
       this.busyHitAreasByPointerId[id] = undefined;
-      if (this.hitTest(x, y)) {
+      // A button that was disabled or taken out while held is let go, whatever lies under the finger now.
+      if (this.hitAreas.includes(held) && this.hitTest(x, y)) {
         this.signals.end.halt();
         button.onPress?.();
         const now = time.now();

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { tweenerPhysics, tweenerRaf } from '../../util/tween-clocks';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { GsapValue } from './GsapValue';
-import { animatedMeshVisibilityStateMixin, type Switchable } from './visibility';
+import { animatedMeshVisibilityStateMixin, type Switchable, withDefaults } from './visibility';
 
 let clock: ManualTime;
 beforeEach(() => {
@@ -123,4 +123,14 @@ test('an object that is on or off changes once for each change', () => {
     false,
     [[0, 5]],
   ]);
+});
+
+test('what a menu passes through without having it takes no default away', () => {
+  const defaults = { animationDuration: 0.4, childSpacing: 24 };
+  const options: Partial<typeof defaults> = { animationDuration: undefined, childSpacing: undefined };
+  expect(withDefaults(options, defaults)).toEqual(defaults);
+  expect(withDefaults({ animationDuration: 0, childSpacing: 0 }, defaults)).toEqual({
+    animationDuration: 0.4,
+    childSpacing: 0,
+  });
 });

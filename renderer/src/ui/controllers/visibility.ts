@@ -56,6 +56,23 @@ const SETTINGS = [
 ] as const;
 
 /**
+ * The options, with a class's defaults where nothing was given. What a menu passes through without having it is
+ * `undefined`, which takes no default away; for the settings of visibility 0 and "" count as not given either.
+ */
+export function withDefaults<Options extends object, Key extends keyof Options>(
+  options: Options,
+  defaults: { [K in Key]-?: Exclude<Options[K], undefined> },
+): Options & { [K in Key]-?: Exclude<Options[K], undefined> } {
+  const filled = { ...options, ...defaults };
+  for (const key of Object.keys(options) as Key[]) {
+    const isSetting = (SETTINGS as readonly PropertyKey[]).includes(key);
+    if (options[key] !== undefined && (options[key] || !isSetting))
+      Object.assign(filled, { [key]: options[key] });
+  }
+  return filled;
+}
+
+/**
  * Gives an object its visibility value and what goes with it. The class's own settings win over the options;
  * 0, false and "" count as not given. Operations that the object defines itself stay.
  */

@@ -132,7 +132,7 @@ export class IconShift extends KeyIcon {
 
 export class IconSpace extends KeyIcon {
   constructor(options?: KeyIconOptions) {
-    super({ thickness: 3, ...options });
+    super({ ...options, thickness: options?.thickness ?? 3 });
     const { size, thickness } = this;
     this.stroke({
       y: 0.5 * size - 0.5 * thickness,

@@ -1,6 +1,6 @@
 import { eases } from '../controllers/eases';
 import { GsapValue } from '../controllers/GsapValue';
-import type { VisibilitySettings } from '../controllers/visibility';
+import { type VisibilitySettings, withDefaults } from '../controllers/visibility';
 import { Text, type TextOptions } from './Text';
 
 export interface AnimatedTextOptions extends TextOptions {
@@ -33,7 +33,7 @@ export class AnimatedTextFade extends Text {
 
   constructor(options: AnimatedTextOptions = {}, own?: VisibilitySettings) {
     const textMask = createTextMask();
-    super({ timeRemapEase: eases.QUART_OUT, maskValue: textMask, ...options }, own);
+    super(withDefaults(options, { timeRemapEase: eases.QUART_OUT, maskValue: textMask }), own);
     this.textMask = textMask;
     this.opacityDefault = options.opacity ?? 1;
     this.slideX = options.slideX ?? 0;
@@ -79,7 +79,7 @@ export class AnimatedTextFadeSlideRight extends AnimatedTextFade {
   private lastValue = 0;
 
   constructor(options: AnimatedTextOptions = {}, own?: VisibilitySettings) {
-    super({ slideX: SLIDE, ...options }, own);
+    super(withDefaults(options, { slideX: SLIDE }), own);
   }
 
   override animationUpdate(): void {
@@ -96,7 +96,7 @@ export class AnimatedTextFadeSlideRight extends AnimatedTextFade {
 /** Rises into its place. */
 export class AnimatedTextFadeSlideUp extends AnimatedTextFade {
   constructor(options: AnimatedTextOptions = {}, own?: VisibilitySettings) {
-    super({ slideY: SLIDE, ...options }, own);
+    super(withDefaults(options, { slideY: SLIDE }), own);
   }
 
   override animationUpdate(): void {

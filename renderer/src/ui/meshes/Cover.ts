@@ -6,6 +6,7 @@ import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
   type WidgetOptions,
+  withDefaults,
 } from '../controllers/visibility';
 import { Quad } from './Quad';
 
@@ -24,7 +25,10 @@ export class Cover<Surface extends Material = Material> extends Quad<Surface> {
     super(options.material, options.alignX, options.alignY);
     this.opacity = options.opacity ?? 0.7;
     this.visible = false;
-    animatedMeshVisibilityStateCallbacksMixin2(this, { timeRemapEase: eases.QUART_OUT, ...options });
+    animatedMeshVisibilityStateCallbacksMixin2(
+      this,
+      withDefaults(options, { timeRemapEase: eases.QUART_OUT }),
+    );
   }
 
   animationUpdate(): void {
@@ -59,7 +63,7 @@ export class OpaqueCover extends Cover<MeshBasicMaterial> {
     const material =
       options.material ??
       makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, color: color.clone(), transparent: true, opacity: 1 });
-    super({ alignX: 1, alignY: 0.5, ...options, opacity, material });
+    super({ ...withDefaults(options, { alignX: 1, alignY: 0.5 }), opacity, material });
     this.width = width;
     this.originalColor = color.clone();
     this.originalOpacity = opacity;

@@ -6,6 +6,7 @@ import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
   type WidgetOptions,
+  withDefaults,
 } from '../controllers/visibility';
 import { AnimatedQuad } from './AnimatedQuad';
 import { Quad } from './Quad';
@@ -64,11 +65,13 @@ export class CurtainWipe extends InterfaceObject3D {
     this.quadRight = new Quad(material);
     this.add(this.quadLeft, this.quadRight);
     this.visible = false;
-    animatedMeshVisibilityStateCallbacksMixin2(this, {
-      animationDuration: 0.5,
-      easeIn: 'easeOutExpo',
-      ...options,
-    });
+    animatedMeshVisibilityStateCallbacksMixin2(
+      this,
+      withDefaults(options, {
+        animationDuration: 0.5,
+        easeIn: 'easeOutExpo',
+      }),
+    );
     this.setSize(this.width, this.height);
   }
 
@@ -140,7 +143,7 @@ export class CurtainSplitWipe extends InterfaceObject3D {
     this.split.position.z = 2;
     this.add(this.line, this.split, this.curtainWipe);
     this.visible = false;
-    animatedMeshVisibilityStateCallbacksMixin2(this, { animationDuration: 0.5, ...options });
+    animatedMeshVisibilityStateCallbacksMixin2(this, withDefaults(options, { animationDuration: 0.5 }));
     const { show, hide } = this;
     this.show = (callback) => {
       this.openWindow(0.4, eases.EXPO_IN);

@@ -6,6 +6,7 @@ import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
   type WidgetOptions,
+  withDefaults,
 } from '../controllers/visibility';
 import { AnimatedQuadFade } from './AnimatedQuad';
 import { Dot2 } from './Dot2';
@@ -42,7 +43,10 @@ export class DashDotRay extends InterfaceObject3D {
     this.dot = new Dot2({ renderRegion, color, radius });
     this.dash = new AnimatedQuadFade({ color, width: this.dashLength, height: thickness });
     this.add(this.dot, this.dash);
-    animatedMeshVisibilityStateCallbacksMixin2(this, { timeRemapEase: eases.QUART_OUT, ...options });
+    animatedMeshVisibilityStateCallbacksMixin2(
+      this,
+      withDefaults(options, { timeRemapEase: eases.QUART_OUT }),
+    );
     this.animationUpdate();
   }
 
@@ -87,7 +91,7 @@ export class DashDotRing extends InterfaceObject3D {
       this.dashDots.push(ray);
       this.add(ray);
     }
-    animatedMeshVisibilityStateCallbacksMixin2(this, { animationDuration: 1.5, ...options });
+    animatedMeshVisibilityStateCallbacksMixin2(this, withDefaults(options, { animationDuration: 1.5 }));
   }
 
   animationUpdate(): void {

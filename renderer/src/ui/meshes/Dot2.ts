@@ -14,6 +14,7 @@ import {
   type VisibilitySettings,
   type Widget,
   type WidgetOptions,
+  withDefaults,
 } from '../controllers/visibility';
 import {
   fixPixelBounds,
@@ -223,7 +224,11 @@ export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
     this.visible = false;
     animatedMeshVisibilityStateCallbacksMixin2(
       this,
-      { animationDurationIn: 0.5, animationDurationOut: 0.15, timeRemapEase: eases.QUINT_OUT, ...options },
+      withDefaults(options, {
+        animationDurationIn: 0.5,
+        animationDurationOut: 0.15,
+        timeRemapEase: eases.QUINT_OUT,
+      }),
       own,
     );
   }

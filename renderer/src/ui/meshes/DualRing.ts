@@ -6,6 +6,7 @@ import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type VisibilitySettings,
   type Widget,
+  withDefaults,
 } from '../controllers/visibility';
 import { Ring, type RingOptions } from './Ring';
 
@@ -41,7 +42,7 @@ export class DualRing extends InterfaceObject3D {
     this.visible = false;
     animatedMeshVisibilityStateCallbacksMixin2(
       this,
-      { animationDurationIn: 0.5, animationDurationOut: 0.5, ...options },
+      withDefaults(options, { animationDurationIn: 0.5, animationDurationOut: 0.5 }),
       own,
     );
   }

@@ -8,7 +8,7 @@ import {
   GuiManager,
   type GuiView,
 } from '../controllers/GuiManager';
-import type { WidgetOptions } from '../controllers/visibility';
+import { type WidgetOptions, withDefaults } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
 
 export interface GuiSwitcherOptions<Classes extends GuiClasses> extends WidgetOptions {
@@ -24,7 +24,7 @@ class Switcher<Classes extends GuiClasses> extends AnimatedObject3D {
   readonly onHideGuiSignal: Signal<[view: GuiView]>;
 
   constructor(options: GuiSwitcherOptions<Classes>) {
-    super({ easeIn: eases.QUART_OUT, easeOut: eases.QUART_IN_OUT, ...options });
+    super(withDefaults(options, { easeIn: eases.QUART_OUT, easeOut: eases.QUART_IN_OUT }));
     const { guiClasses, controller, renderRegion } = options;
     if (!guiClasses) throw new Error('You must provide an object of key/value pairs of Classes');
     const classArgs = options.classArgs ?? [

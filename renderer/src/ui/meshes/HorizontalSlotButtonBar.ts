@@ -1,5 +1,6 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { HitArea } from '../controllers/button-protocol';
+import { withDefaults } from '../controllers/visibility';
 import { ResizableAnimatedObject3D, type ResizableOptions } from './ResizableAnimatedObject3D';
 import { SlotButton, type SlotButtonOptions } from './SlotButton';
 
@@ -25,7 +26,7 @@ export class HorizontalSlotButtonBar extends ResizableAnimatedObject3D {
   readonly buttonSpacing: number;
 
   constructor(options: HorizontalSlotButtonBarOptions) {
-    super({ childSpacing: 24, ...options });
+    super(withDefaults(options, { childSpacing: 24 }));
     this.buttonSpacing = options.spacing ?? 20;
     this.buttons = options.buttonData.map(({ onSelect, sizeMin, sizeMax, ...data }) => {
       const button = new SlotButton({ controller: options.controller, ...data });

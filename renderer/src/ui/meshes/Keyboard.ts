@@ -3,7 +3,7 @@ import type { Camera } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import type { HitArea } from '../controllers/button-protocol';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
-import type { WidgetOptions } from '../controllers/visibility';
+import { type WidgetOptions, withDefaults } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
 import { AnimatedQuadFade } from './AnimatedQuad';
 import { Key } from './Key';
@@ -72,7 +72,7 @@ export class Keyboard extends AnimatedObject3D {
   private readonly spacing: number;
 
   constructor(options: KeyboardOptions) {
-    super({ animationDuration: 0.4, ...options });
+    super(withDefaults(options, { animationDuration: 0.4 }));
     if (!options.camera) throw new Error('You must provide a camera');
     if (!options.renderRegion) throw new Error('You must provide a renderRegion');
     this.spacing = options.spacing ?? 4;

@@ -118,8 +118,8 @@ export class ManagedImage extends AnimatedObject3D {
     const texture = this.texturesByUrl.get(url);
     const material = this.imageMaterial;
     if (!texture || !material) return;
+    const request = ++this.request;
     if (material.map !== texture && callback && this.imageMesh.parent === this) {
-      const { request } = this;
       this.maskValue.hide(() => {
         if (request === this.request) this.reveal(texture, callback);
         else callback();

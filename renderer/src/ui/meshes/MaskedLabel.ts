@@ -1,11 +1,12 @@
 import type { ShaderMaterial } from 'three';
+import { withDefaults } from '../controllers/visibility';
 import { BasicMaskXMaterial } from '../shaders/sprite-materials';
 import { Text, type TextOptions } from './Text';
 
 /** A label seen through stripes that its owner can move; for bitmap fonts. */
 export class MaskedLabel extends Text {
   constructor(options: TextOptions = {}) {
-    super({ MaterialClass: BasicMaskXMaterial, ...options });
+    super(withDefaults(options, { MaterialClass: BasicMaskXMaterial }));
   }
 
   setMaskSize(size: number): void {

@@ -2,7 +2,7 @@ import { timingMakerOverlappedStagger } from '@talvino/tweener';
 import type { Color } from 'three';
 import { colors } from '../colors';
 import { eases } from '../controllers/eases';
-import type { WidgetOptions } from '../controllers/visibility';
+import { type WidgetOptions, withDefaults } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
 import { AnimatedQuad } from './AnimatedQuad';
 import { Blocker, type BlockerOptions } from './Blocker';
@@ -22,7 +22,7 @@ const OVERLAP = 0.3;
 /** The waves of a signal. */
 export class ConnectionIcon extends AnimatedObject3D {
   constructor(options: ConnectionIconOptions) {
-    super({ ...COMING, ...options });
+    super(withDefaults(options, COMING));
     const { renderRegion, radius = 30, bands = 4, color = colors.whiter } = options;
     const gap = radius / (2 * bands);
     const width = (radius - gap * (bands - 1)) / bands;
@@ -60,7 +60,7 @@ interface ExclamationMarkOptions extends WidgetOptions, PixelShapeOptions {
 /** Stands on its origin. */
 export class ExclamationMark extends AnimatedObject3D {
   constructor(options: ExclamationMarkOptions) {
-    super({ ...COMING, ...options });
+    super(withDefaults(options, COMING));
     const { renderRegion, height = 30, thickness = 5, color = colors.whiter } = options;
     const dot = new Dot2({
       renderRegion,
@@ -89,7 +89,7 @@ export class ExclamationMark extends AnimatedObject3D {
 /** Waits for the connection to come back. */
 export class NoConnectionIcon extends Blocker {
   constructor(options: BlockerOptions & { bands?: number }) {
-    super({ animationDurationIn: 1, animationDurationOut: 0.5, ...options }, 'NoConnectionIcon');
+    super(withDefaults(options, { animationDurationIn: 1, animationDurationOut: 0.5 }), 'NoConnectionIcon');
     const { renderRegion, radius = 30, bands = 4 } = options;
     const mark = new ExclamationMark({
       renderRegion,

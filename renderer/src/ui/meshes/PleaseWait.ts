@@ -1,5 +1,6 @@
 import type { Color } from 'three';
 import { colors } from '../colors';
+import { withDefaults } from '../controllers/visibility';
 import { AnimatedQuadFade } from './AnimatedQuad';
 import { Blocker, type BlockerOptions } from './Blocker';
 import { Ring } from './Ring';
@@ -23,7 +24,7 @@ export class PleaseWait extends Blocker {
   readonly ringFill: Ring;
 
   constructor(options: PleaseWaitOptions) {
-    super({ animationDurationIn: 1.5, animationDurationOut: 0.5, ...options }, 'PleaseWait');
+    super(withDefaults(options, { animationDurationIn: 1.5, animationDurationOut: 0.5 }), 'PleaseWait');
     const { renderRegion, radius = 30, thickness = 4, curtain = true } = options;
     const { colorRing = colors.darkGray, colorRingFill = colors.preloaderRingFill } = options;
     if (curtain) {
@@ -38,11 +39,11 @@ export class PleaseWait extends Blocker {
       timeRemapDelay: 0.4,
       timeRemapDuration: 0.25,
     };
-    this.ring = new Ring({ ...ring, color: colorRing, maxOpen: 0.75 });
+    // At the same depth the one made first is drawn first: the arc lies on the closed ring.
     this.ringFill = new Ring({ ...ring, color: colorRingFill, opacity: 0.75 });
+    this.ring = new Ring({ ...ring, color: colorRing, maxOpen: 0.75 });
     this.ring.position.z = 2;
     this.ringFill.position.z = 2;
-    // The arc lies on the closed ring, and so is added last.
     this.add(this.ringFill, this.ring);
   }
 

@@ -4,6 +4,7 @@ import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
   type WidgetOptions,
+  withDefaults,
 } from '../controllers/visibility';
 import { Curtain, CurtainSplitWipe } from './Curtain';
 import { DashDotRing } from './DashDotRing';
@@ -62,11 +63,13 @@ export class Preloader extends InterfaceObject3D {
     this.roundedRectangleLine.position.z = 5;
     this.add(this.dualRing, this.dashDotRing, this.curtain, this.curtainWipe, this.roundedRectangleLine);
     this.visible = false;
-    animatedMeshVisibilityStateCallbacksMixin2(this, {
-      animationDurationIn: 1,
-      animationDurationOut: 1.1,
-      ...options,
-    });
+    animatedMeshVisibilityStateCallbacksMixin2(
+      this,
+      withDefaults(options, {
+        animationDurationIn: 1,
+        animationDurationOut: 1.1,
+      }),
+    );
   }
 
   initText(): void {

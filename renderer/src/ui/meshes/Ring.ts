@@ -6,6 +6,7 @@ import {
   type VisibilitySettings,
   type Widget,
   type WidgetOptions,
+  withDefaults,
 } from '../controllers/visibility';
 import {
   fixPixelBounds,
@@ -163,7 +164,11 @@ export class Ring extends InterfaceMesh<BufferGeometry, ShaderMaterial> {
     this.visible = false;
     animatedMeshVisibilityStateCallbacksMixin2(
       this,
-      { animationDurationIn: 0.5, animationDurationOut: 0.15, timeRemapEase: eases.QUINT_OUT, ...options },
+      withDefaults(options, {
+        animationDurationIn: 0.5,
+        animationDurationOut: 0.15,
+        timeRemapEase: eases.QUINT_OUT,
+      }),
       own,
     );
     region.listenForChange(this.onRenderRegionChange);

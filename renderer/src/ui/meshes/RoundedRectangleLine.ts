@@ -6,6 +6,7 @@ import {
   type VisibilitySettings,
   type Widget,
   type WidgetOptions,
+  withDefaults,
 } from '../controllers/visibility';
 import { fixPixelBounds, flatSurface, type PixelShapeOptions } from './pixel-shape';
 
@@ -181,13 +182,12 @@ export class RoundedRectangleLine extends InterfaceMesh<BufferGeometry, ShaderMa
     this.visible = false;
     animatedMeshVisibilityStateCallbacksMixin2(
       this,
-      {
+      withDefaults(options, {
         animationDurationIn: 0.5,
         animationDurationOut: 0.2,
         easeIn: 'easeInQuart',
         easeOut: 'easeInQuart',
-        ...options,
-      },
+      }),
       own,
     );
   }
@@ -240,7 +240,7 @@ export class RoundedRectangleLineWithPreroll extends RoundedRectangleLine {
   readonly fakePreloadAmount: number;
 
   constructor({ fakePreloadAmount = 0.6, ...options }: PrerollOptions = {}) {
-    super({ timeRemapDelay: 0.5, timeRemapDuration: 0.5, ...options });
+    super(withDefaults(options, { timeRemapDelay: 0.5, timeRemapDuration: 0.5 }));
     this.fakePreloadAmount = fakePreloadAmount;
   }
 

@@ -7,7 +7,11 @@ import { hashSlotButtonMaterials } from '../../util/hashes';
 import { colors } from '../colors';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { GsapValue } from '../controllers/GsapValue';
-import { animatedMeshVisibilityStateCallbacksMixin2, type Widget } from '../controllers/visibility';
+import {
+  animatedMeshVisibilityStateCallbacksMixin2,
+  type Widget,
+  withDefaults,
+} from '../controllers/visibility';
 import { Quad } from './Quad';
 import { type FaceOptions, RectangularIconTextBar } from './RectangularIconTextBar';
 import { Text } from './Text';
@@ -62,34 +66,34 @@ type Complete = SlotButtonOptions & {
   colorOutline: Color | number;
 };
 
-const withDefaults = (options: SlotButtonOptions): Complete => ({
-  text: 'PUSH ME',
-  size: options.controller.mobile ? 8 : 11,
-  weight: 'light',
-  letterSpacing: 2.5,
-  align: 'center',
-  iconScale: 1,
-  iconSpriteSpacing: 5,
-  offsetIconY: 0,
-  offsetLabelY: -1,
-  paddingX: 20,
-  paddingY: 14,
-  colorText: colors.red,
-  opacityText: 1,
-  colorIcon: colors.red,
-  colorBg: colors.grayLight,
-  opacityBg: 0,
-  colorOutline: colors.red,
-  opacityOutline: 1,
-  thicknessOutline: 1 / window.devicePixelRatio,
-  colorText2: colors.grayLight,
-  opacityText2: 1,
-  colorIcon2: colors.grayLight,
-  colorBg2: colors.red,
-  opacityBg2: 1,
-  uniqueMaterials: true,
-  ...options,
-});
+const complete = (options: SlotButtonOptions): Complete =>
+  withDefaults(options, {
+    text: 'PUSH ME',
+    size: options.controller.mobile ? 8 : 11,
+    weight: 'light',
+    letterSpacing: 2.5,
+    align: 'center',
+    iconScale: 1,
+    iconSpriteSpacing: 5,
+    offsetIconY: 0,
+    offsetLabelY: -1,
+    paddingX: 20,
+    paddingY: 14,
+    colorText: colors.red,
+    opacityText: 1,
+    colorIcon: colors.red,
+    colorBg: colors.grayLight,
+    opacityBg: 0,
+    colorOutline: colors.red,
+    opacityOutline: 1,
+    thicknessOutline: 1 / window.devicePixelRatio,
+    colorText2: colors.grayLight,
+    opacityText2: 1,
+    colorIcon2: colors.grayLight,
+    colorBg2: colors.red,
+    opacityBg2: 1,
+    uniqueMaterials: true,
+  });
 
 function makeMaterials(options: Complete): Materials {
   const { opacityBg = 0, colorText, colorText2, opacityText, opacityText2 } = options;
@@ -162,27 +166,27 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
   constructor(options: SlotButtonOptions) {
     super();
     if (!options.controller) throw new Error('You must provide a reference to the controller.');
-    const complete = withDefaults(options);
-    if (complete.thicknessOutline !== 1 / window.devicePixelRatio)
+    const settings = complete(options);
+    if (settings.thicknessOutline !== 1 / window.devicePixelRatio)
       console.warn('Thickness is being overridden. Are you sure?');
-    const materials = materialsFor(complete);
+    const materials = materialsFor(settings);
     this.controller = options.controller;
-    this.colorText = complete.colorText;
-    this.colorBg = complete.colorBg;
-    this.colorOutline = complete.colorOutline;
-    this.currentText = complete.text ?? '';
+    this.colorText = settings.colorText;
+    this.colorBg = settings.colorBg;
+    this.colorOutline = settings.colorOutline;
+    this.currentText = settings.text ?? '';
 
     this.face1 = new RectangularIconTextBar({
-      ...complete,
+      ...settings,
       bgMaterial: materials.bgMaterial1,
       labelMaterial: materials.labelMaterial1,
     });
     this.face2 = this.face1.makeCopy({
       bgMaterial: materials.bgMaterial2,
       labelMaterial: materials.labelMaterial2,
-      colorIcon: complete.colorIcon2,
-      opacityBg: complete.opacityBg2,
-      opacityText: complete.opacityText2,
+      colorIcon: settings.colorIcon2,
+      opacityBg: settings.opacityBg2,
+      opacityText: settings.opacityText2,
     });
     this.face2.border.visible = false;
     this.faceHeight = this.face1.getHeight();

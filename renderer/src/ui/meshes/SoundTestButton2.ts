@@ -1,6 +1,7 @@
 import { time } from '@talvino/time';
 import { Engine } from '../../audio/Engine';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
+import { withDefaults } from '../controllers/visibility';
 import { AnimatedQuadFade, type AnimatedQuadOptions } from './AnimatedQuad';
 
 const DURATION = 2000;
@@ -18,7 +19,7 @@ export class SoundTestButton2 extends AnimatedQuadFade implements ButtonOwner {
     assetsPath = '/pathToAssets/',
     ...options
   }: AnimatedQuadOptions & { assetsPath?: string } = {}) {
-    super({ width: 80, height: 80, opacity: 0, color: 0xffffff, ...options });
+    super(withDefaults(options, { width: 80, height: 80, opacity: 0, color: 0xffffff }));
     this.engine = new Engine(assetsPath);
   }
 

@@ -1,6 +1,7 @@
 import { rolloverAudio } from '../../audio/rolloverAudio';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import type { GsapValue } from '../controllers/GsapValue';
+import { withDefaults } from '../controllers/visibility';
 import { RoundedRectangleLine, type RoundedRectangleLineOptions } from './RoundedRectangleLine';
 import { createRollValue, type DotIcon, ICON_GROWTH } from './TouchyDot';
 
@@ -22,18 +23,19 @@ export class TouchyDiamond<IconOptions = never> extends RoundedRectangleLine imp
   private readonly baseHeight: number;
 
   constructor(options: TouchyDiamondOptions<IconOptions>) {
-    super({
-      width: 15,
-      height: 15,
-      radius: 2,
-      thickness: 2,
-      alwaysOnTop: true,
-      cornerifyInner: 0.57,
-      cornerifyOuter: 0.8,
-      angle: 0.25 * Math.PI,
-      scaleIn: false,
-      ...options,
-    });
+    super(
+      withDefaults(options, {
+        width: 15,
+        height: 15,
+        radius: 2,
+        thickness: 2,
+        alwaysOnTop: true,
+        cornerifyInner: 0.57,
+        cornerifyOuter: 0.8,
+        angle: 0.25 * Math.PI,
+        scaleIn: false,
+      }),
+    );
     this.sizeGrowth = typeof options.sizeGrowth === 'number' ? options.sizeGrowth : 5;
     this.baseWidth = this.adjustedWidth;
     this.baseHeight = this.adjustedHeight;

@@ -1,4 +1,5 @@
 import type { Object3D } from 'three';
+import { withDefaults } from '../controllers/visibility';
 import {
   type Resizable,
   ResizableAnimatedObject3D,
@@ -22,7 +23,7 @@ export class WidgetBar extends ResizableAnimatedObject3D {
   subHeight?: number;
 
   constructor({ widgets = [], ...options }: ResizableOptions & { widgets?: BarWidget[] } = {}) {
-    super({ childSpacing: 0, ...options });
+    super(withDefaults(options, { childSpacing: 0 }));
     this.widgets = widgets;
     for (const widget of widgets) {
       widget.originalOnResize = widget.onResize;
