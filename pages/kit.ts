@@ -1,12 +1,21 @@
 // Shows every widget, for whoever builds screens; only the development server has this page.
+import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { rendererTasks } from '@talvino/renderer/renderer-tasks';
 import { createKitController } from '@talvino/renderer/ui/kit/createKitController';
 import { openKitPage } from '@talvino/renderer/ui/kit/openKitPage';
-import { kitPages } from '@talvino/renderer/ui/kit/pages/index';
+import { kitPages, pageWithOnly } from '@talvino/renderer/ui/kit/pages/index';
 import { fontCache } from '@talvino/renderer/util/font-cache';
 import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';
 
+declare global {
+  interface Window {
+    /** For the browser's console. */
+    controller: ViewsAndUI;
+  }
+}
+
 const parameters = new URLSearchParams(location.search);
+const only = parameters.get('only');
 const name = parameters.get('page') ?? Object.keys(kitPages)[0]!;
 const isTouch = parameters.has('mobile')
   ? parameters.get('mobile') !== 'false'
@@ -25,9 +34,10 @@ addLink(isTouch ? 'for touch' : 'for mouse', { mobile: String(!isTouch) });
 
 startTweenClocks();
 const controller = createKitController(isTouch);
+window.controller = controller;
 rendererTasks({ controller }).assets(() => {
   fontCache.setAssetUrlBase(controller.paths.assets);
-  const shown = openKitPage(controller, kitPages[name]!);
+  const shown = openKitPage(controller, only === null ? kitPages[name]! : pageWithOnly(only));
   const show = () => {
     for (const widget of shown) widget.show(() => {});
   };

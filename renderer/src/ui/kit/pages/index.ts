@@ -23,3 +23,14 @@ export const kitPages: Record<string, KitPageContent> = {
   waiting,
   car,
 };
+
+/** One widget by itself, by the label that it has on its page. */
+export function pageWithOnly(label: string): KitPageContent {
+  for (const { background, rows, space } of Object.values(kitPages)) {
+    for (const { title, examples } of rows) {
+      const example = examples[label];
+      if (example) return { background, space, rows: [{ title, examples: { [label]: example } }] };
+    }
+  }
+  throw new Error(`No page shows a widget that is called "${label}".`);
+}
