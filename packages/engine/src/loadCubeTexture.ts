@@ -1,3 +1,4 @@
+import { withPatience } from '@talvino/time';
 import { CubeTexture, ImageLoader, LinearFilter, NoColorSpace } from 'three';
 
 /**
@@ -8,31 +9,27 @@ export function loadCubeTexture(
   faces: string[],
   callback: (error?: Error, texture?: CubeTexture) => void,
 ): void {
+  const done = withPatience(faces[0]!, callback);
   const loader = new ImageLoader();
   const images: HTMLImageElement[] = new Array(faces.length);
   let waiting = faces.length;
-  let hasFailed = false;
   faces.forEach((url, i) => {
     loader.load(
       url,
       (image) => {
         images[i] = image;
         waiting--;
-        if (waiting || hasFailed) return;
+        if (waiting) return;
         const texture = new CubeTexture(images);
         texture.colorSpace = NoColorSpace;
         texture.generateMipmaps = false;
         texture.minFilter = LinearFilter;
         texture.flipY = false;
         texture.needsUpdate = true;
-        callback(undefined, texture);
+        done(undefined, texture);
       },
       undefined,
-      () => {
-        if (hasFailed) return;
-        hasFailed = true;
-        callback(new Error(`error loading ${url}`));
-      },
+      () => done(new Error(`error loading ${url}`)),
     );
   });
 }

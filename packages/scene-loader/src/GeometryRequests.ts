@@ -1,4 +1,4 @@
-import { time } from '@talvino/time';
+import { PATIENCE, time } from '@talvino/time';
 
 /** What is known of a transfer; `total` only when the server says it. */
 export type ProgressReport = Pick<ProgressEvent, 'loaded' | 'total' | 'lengthComputable'>;
@@ -117,16 +117,24 @@ export class GeometryRequests {
     }
     this.log('requesting', uri);
     const reuse = this.pooling ? this.pool.shift() : undefined;
+    // Large files may take long, but something has to come all the time.
+    const giveUp = () => started.fail(new Error(`no answer for ${uri}`));
+    let timer = time.setTimeout(giveUp, PATIENCE);
     const started = this.requestFunction(
       options,
       (error, response, body) => {
+        time.clearTimeout(timer);
         if (this.pooling) this.pool.push(started);
         this.inFlight--;
         this.answer(options, handler, error, response?.statusCode, body);
       },
       reuse,
     );
-    started.onprogress = onProgress;
+    started.onprogress = (event) => {
+      time.clearTimeout(timer);
+      timer = time.setTimeout(giveUp, PATIENCE);
+      onProgress(event);
+    };
     this.inFlight++;
     return started;
   }

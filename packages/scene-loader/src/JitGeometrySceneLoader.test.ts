@@ -160,3 +160,30 @@ test('loads beyond the free slots wait, those of one file together', () => {
   answer(file('stock'));
   expect(order).toEqual(['race', 'stock']);
 });
+
+test('who hears of a finished part may unload another that waits for the same file, or load a new tree', () => {
+  const { loader, file, path } = loadTree();
+  loader.loadByName('hoods/race', false);
+  loader.loadByName('hoods/race/latch', false, undefined, () => loader.unloadByName('hoods/race'));
+  answer(file('shared'));
+  expect(loader.checkIfLoadedByName('hoods/race')).toBe(false);
+  expect(loader.checkIfLoadedByName('hoods/race/latch')).toBe(true);
+
+  loader.loadByName('hoods/stock', false);
+  loader.loadByName('hoods/notFoundHood', false, undefined, () =>
+    loader.load({ path: `${path}next`, geometryPath: `${path}/g` }),
+  );
+  answer(file('stock'));
+  answer(`${path}next.hierarchy.json`);
+  loader.loadByName('hoods/stock', false);
+  clock.frame(10, 10);
+  expect(loader.checkIfLoadedByName('hoods/stock')).toBe(true);
+});
+
+test('a file of which nothing comes for half a minute is given up', () => {
+  const { loader } = loadTree();
+  const done = vi.fn();
+  loader.loadByName('hoods/stock', false, undefined, done);
+  clock.frame(31, 1000);
+  expect(done).toHaveBeenCalledOnce();
+});

@@ -275,8 +275,10 @@ export class SceneTreeLoader {
     this.geometries[key] = geometry;
     this.meshesUsingGeometriesByGeometryPaths[key] = [];
     const waiting = this.objectsWaitingForGeometriesByGeometryPaths[key] ?? [];
-    for (const node of waiting.toReversed()) this.show(node, geometry, key);
-    delete this.objectsWaitingForGeometriesByGeometryPaths[key];
+    // Whoever is called back may unload others that wait here, or the whole tree: they leave this very list.
+    for (let node = waiting.pop(); node; node = waiting.pop()) this.show(node, geometry, key);
+    if (this.objectsWaitingForGeometriesByGeometryPaths[key] === waiting)
+      delete this.objectsWaitingForGeometriesByGeometryPaths[key];
   }
 
   unloadGeometryOf(node: SceneNode): void {
@@ -389,7 +391,9 @@ export class SceneTreeLoader {
 
   /** Takes the old tree away, with all that it still waits for. */
   private clear(): void {
-    for (const node of Object.values(this.objectsByPath)) {
+    // Paths don't name every node: those that stand for missing parts share one.
+    for (const object of this.root ? withDescendants(this.root) : []) {
+      const node = object as SceneNode;
       if (node.loadStatus === statuses.LOADING || node.loadStatus === statuses.LOAD_DEFERRED)
         this.unloadGeometryOf(node);
     }

@@ -41,3 +41,4 @@ export function useTimeSource(next: TimeSource = platform): void {
 }
 
 export { ManualTime } from './ManualTime';
+export { PATIENCE, withPatience } from './withPatience';

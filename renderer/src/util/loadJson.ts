@@ -1,4 +1,4 @@
-import { withPatience } from './withPatience';
+import { withPatience } from '@talvino/time';
 
 /** Fetches a JSON file; anything but a good answer is an error. */
 export function loadJson<T>(url: string, callback: (error?: Error, data?: T) => void): void {

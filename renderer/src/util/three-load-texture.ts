@@ -1,4 +1,5 @@
 import { usePlainTexels } from '@talvino/engine';
+import { withPatience } from '@talvino/time';
 import {
   type MagnificationTextureFilter,
   type Mapping,
@@ -7,7 +8,6 @@ import {
   TextureLoader,
   type Wrapping,
 } from 'three';
-import { withPatience } from './withPatience';
 
 export interface TextureOptions {
   mapping?: Mapping;

@@ -1,4 +1,4 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
+import { ManualTime, useTimeSource, withPatience } from '@talvino/time';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { carefulClone } from './carefulClone';
 import { decorateMethod, decorateMethodWithScreeningMethod } from './decorateMethod';
@@ -21,7 +21,6 @@ import {
   prettyNumberString,
 } from './text-case';
 import { tweenerRaf } from './tween-clocks';
-import { withPatience } from './withPatience';
 
 let clock: ManualTime;
 beforeEach(() => {

@@ -1,5 +1,5 @@
 import { type BitmapFont, PackedFontReader } from '@talvino/bmfont';
-import { withPatience } from '../../util/withPatience';
+import { withPatience } from '@talvino/time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {

@@ -1,7 +1,7 @@
-import { time } from '@talvino/time';
+import { time } from './index';
 
 /** A server that has not answered by then, in milliseconds, is taken not to answer at all. */
-const PATIENCE = 30_000;
+export const PATIENCE = 30_000;
 
 type Callback<Result> = (error?: Error, result?: Result) => void;
 
