@@ -1,5 +1,5 @@
 import type { DecalCustomData } from '@talvino/renderer/controllers/car/DecalDecorator';
-import type { CellData } from '@talvino/renderer/grid-types';
+import type { CellData, Slugged } from '@talvino/renderer/grid/types';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
 import { getDataFromModel } from './data-providers';
@@ -38,7 +38,7 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
     getDataCategories: () => [
       { cellDecorator: 'category', labels: ['DECALS'], focusName: 'decals', data: { slug: 'decals' } },
       ...getDataFromModel('partCategories').map(
-        ({ name, slug }): CellData => ({
+        ({ name, slug }): CellData<Slugged> => ({
           cellDecorator: 'category',
           labels: [name.toUpperCase().replace('-', ' ')],
           focusName: slug,
@@ -110,7 +110,7 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
 
     getDataEnvironments: () => [
       ...getDataFromModel('environments').map(
-        ({ name, slug, thumbnail: file }): CellData => ({
+        ({ name, slug, thumbnail: file }): CellData<Slugged> => ({
           cellDecorator: 'jpeg',
           name: name.toUpperCase(),
           labels: [name.toUpperCase()],

@@ -1,4 +1,4 @@
-import type { DealerCell } from '@talvino/renderer/grid-types';
+import type { DealerCell } from '@talvino/renderer/grid/types';
 import { deployment } from '../deployment';
 import type { DealerRecord } from '../model/records';
 

@@ -1,4 +1,4 @@
-import type { DealerCell } from '../../grid-types';
+import type { DealerCell } from '../../grid/types';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 /** The dealer grids always show this many rows at least. */

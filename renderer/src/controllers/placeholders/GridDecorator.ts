@@ -1,5 +1,5 @@
 import type { CarPart, CarRecord } from '../../car-types';
-import type { CellData, DealerCell } from '../../grid-types';
+import type { CellData as AnyCellData, DealerCell, Slugged } from '../../grid/types';
 import type { RenderPass } from '../../render/RenderPass';
 import { makePascalCase } from '../../util/text-case';
 import type { GameRow } from '../data-provider/game';
@@ -7,6 +7,7 @@ import type { ViewsAndUI } from '../ViewsAndUI';
 import { GridView } from './GridView';
 
 type Done = () => void;
+type CellData = AnyCellData<Partial<Slugged>>;
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {

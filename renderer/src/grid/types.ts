@@ -1,0 +1,141 @@
+import type { CellObject, GridItem, PooledCell } from '@talvino/grid-view';
+import type { Camera, Color, OrthographicCamera, Scene } from 'three';
+import type { CarPart } from '../car-types';
+import type { MovieMakerClip } from '../controllers/data-provider/scenery';
+import type { ViewsAndUI } from '../controllers/ViewsAndUI';
+import type { InteractiveRenderRegion } from '../region/InteractiveRenderRegion';
+import type { GsapValue } from '../ui/controllers/GsapValue';
+import type { CellClassName } from './cellClasses';
+
+type Done = () => void;
+
+/**
+ * What brings an item into a cell. Car, camera and scene are not in the items: a decorator finds them through the
+ * cell's controller.
+ */
+export type CellDecoratorName =
+  'blank' | 'textOnly' | 'jpeg' | 'rezezi' | 'JitGeometry' | 'category' | 'decal' | 'movieClip';
+
+/** One entry of a list; `Source` is what it was made of, for whoever handles the choice. */
+export interface CellData<Source = unknown> extends GridItem<CellDecoratorName> {
+  name?: string;
+  /** A label that is empty, 0 or false is not shown. */
+  labels?: readonly (string | number | boolean)[];
+  /** The selection frame moves to it when it is chosen. */
+  selectable?: boolean;
+  selected?: boolean;
+  data?: Source;
+  index?: number;
+
+  /** Pictures. */
+  url?: string;
+  notFoundImagePath?: string;
+
+  /** Camera pose from which the car is seen. */
+  focusName?: string;
+  part?: CarPart;
+  /** For a part that has none of its own. */
+  meshId?: string | null;
+  decal?: CarPart;
+  clip?: CaptionedClip;
+}
+
+/** A camera's way round the car, with the words that stand beside it. */
+export interface CaptionedClip extends MovieMakerClip {
+  massiveText?: string;
+  /** The words are the user's own. */
+  editMassiveText?: boolean;
+}
+
+/** What entries of the catalogue and sections are known by. */
+export interface Slugged {
+  slug: string;
+  locked?: boolean;
+}
+
+/** A list, and how it wants to be shown. */
+export interface CellDataList<Source = unknown> {
+  items: CellData<Source>[];
+  CellClass: CellClassName;
+  /** Height / width. */
+  preferredCellAspectRatio?: number;
+  preferredScrollAxis?: 'x' | 'y';
+  /** How much of the next column or row shows, in cells. */
+  preferredMargin?: number;
+  /** Of the selection frame. */
+  color?: number;
+}
+
+/** The object that draws one cell of the pool. It covers itself while what it shows changes. */
+export interface Cell extends CellObject {
+  readonly states: { readonly HIDDEN: number; readonly COVERED: number; readonly VISIBLE: number };
+  readonly modes: { readonly NORMAL: number; readonly GRIDSWAP: number };
+  /** GRIDSWAP while one list takes the place of another. */
+  mode: number;
+  /** Moves there and calls back; without a callback it jumps. */
+  setState(state: number, callback?: Done): void;
+  /** 1 while the pointer is over the cell. */
+  readonly rollOverValue: GsapValue;
+  readonly content?: CellContent;
+  /** Draws the content anew, once. `prepare` runs just before. */
+  update?(prepare: Done): void;
+  setTriangleBlock?(isOn: boolean): void;
+  setCellColor?(color: Color | number | undefined): void;
+  setRadioCircleState?(isOn: boolean): void;
+  /** False leaves an empty place. */
+  actuallyVisible?: boolean;
+}
+
+/** What a covered cell has under its cover; cells that draw themselves have none. */
+export interface CellContent {
+  setLabels?(labels: readonly (string | number | boolean)[] | undefined): void;
+  setData?(item: CellData): void;
+  setImageUrl?(url: string): void;
+  setPencil?(isOn: boolean): void;
+  setRadioCircleState?(isOn: boolean): void;
+  onRollOverValueChange?(value: number): void;
+  /** Above 1 the picture is cut closer. */
+  imageScale?: number;
+  readonly imageMesh?: { setCamera(camera: Camera): void; setScene(scene: Scene | Scene[]): void };
+}
+
+/** One cell of the pool. The decorator of the item that it shows puts its operations and state on it. */
+export interface CellRecord<Source = unknown> extends PooledCell<CellData, Cell> {
+  readonly controller: ViewsAndUI;
+  readonly region: InteractiveRenderRegion;
+  /** The grid's own. */
+  readonly camera: OrthographicCamera;
+
+  selectable?: boolean;
+  selected?: boolean;
+  /** The item's `data`; for items that are only text, the item itself. */
+  data?: Source;
+  focusName?: string;
+  part?: CarPart;
+  decal?: CarPart;
+  clip?: CaptionedClip;
+
+  /** What the last decorator left to be undone before the next item comes. */
+  cleanUp?: Done;
+  /** Puts the car's camera in place for this cell's picture. */
+  prerender?: Done;
+
+  /** Set by the grid: to be called once, and cleared, when the cell has been revealed. */
+  onShowCallback?: Done;
+  /** Set by the grid when the list is shown without animation; cleared by who minds it. */
+  nextStateChangeInstant?: boolean;
+}
+
+export interface CellDecorator {
+  (cell: CellRecord): void;
+  /** A new list of about so many cells comes: they start one after the other. */
+  resetStaggerIndex?(count: number): void;
+}
+
+/** A dealer: four lines of text, then whether body, colour and wheels match. */
+export interface DealerCell {
+  labels: (string | boolean)[];
+  url: string;
+  phone?: string;
+  data?: { latitude: number; longitude: number; phone: string; url?: string };
+}
