@@ -124,3 +124,14 @@ test('a hook for a load waits for no later one', async () => {
   await load('uvTest');
   expect(hook).not.toHaveBeenCalled();
 });
+
+test('a world that was taken down for one that cannot be had is no longer the current one', async () => {
+  const cleanUp = vi.fn();
+  manager.setCleanup(cleanUp);
+  await load('blank');
+  expect(cleanUp).toHaveBeenCalledOnce();
+  expect(manager.getCurrentEnvironmentName()).toBe('');
+  await load('tarmac');
+  deliver();
+  expect(manager.isLoaded('tarmac')).toBe(true);
+});

@@ -78,6 +78,8 @@ export class Manager {
   private readonly look: EnvironmentMaterials;
   private readonly reflections: ReflectionMaps;
   private loadingName = '';
+  /** The current world is no longer whole: something of it was taken down, or something else built. */
+  private isTouched = false;
   private listeners: Progress[] = [];
   private waiting: Done[] = [];
   private initHook?: InitHook;
@@ -190,10 +192,11 @@ export class Manager {
       return true;
     }
     this.loadingName = name;
-    this.leaveCurrent();
-    const begin = () => this.loadRecord(name, RECORD_RETRIES);
     const { initHook } = this;
     this.initHook = undefined;
+    this.isTouched = Boolean(this.sphere || this.cleanupHook || initHook);
+    this.leaveCurrent();
+    const begin = () => this.loadRecord(name, RECORD_RETRIES);
     if (initHook) initHook(begin);
     else begin();
     return true;
@@ -274,6 +277,7 @@ export class Manager {
     textures: EnvironmentTextures,
     { mesh = 'basic', envMap = {} }: EnvironmentSettings,
   ): void {
+    this.isTouched = true;
     const map = envMap.cubeMap && this.cubeMaps[envMap.cubeMap];
     this.look.update(textures, { map, strength: envMap.strength }, this.controller.carMaterials);
     const options = {
@@ -364,9 +368,10 @@ export class Manager {
     for (const listener of this.listeners) listener(share);
   }
 
-  /** Ends the load and lets those who wait go on; the last environment stays the current one. */
+  /** Ends the load and lets those who wait go on; the last environment stays the current one if it still stands. */
   private fail(error: Error): void {
     console.error(`The environment ${this.loadingName} could not be loaded:`, error.message);
+    if (this.isTouched) this.controller.currentEnvironmentName = '';
     this.finish(error);
   }
 

@@ -1,17 +1,18 @@
 import type { CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
-import { type Done, runChange } from './transition';
+import { type Done, type Ended, runChange } from './transition';
 
 type Progress = (share: number) => void;
 
 declare module '../Renderer' {
   interface TalvinoCustomizerRenderer {
     isLoadedEnvironment(name: string): boolean;
-    loadEnvironment(name: string, progress?: Progress, done?: Done): void;
+    /** When it cannot be had, the world before it comes back, and `done` hears why. */
+    loadEnvironment(name: string, progress?: Progress, done?: Ended): void;
     changeEnvironment(
       name: string,
       withPreloader?: boolean,
-      done?: Done,
+      done?: Ended,
       covered?: Done,
       quick?: boolean,
     ): void;
@@ -37,6 +38,7 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
 
     loadEnvironment(name, progress, done) {
       const controller = renderer.requireController();
+      const former = controller.environment.getCurrentEnvironmentName();
       controller.onEnvironmentLoadSignal.dispatch();
       const isGarage = name === 'garage';
       controller.changeRail(isGarage ? 'garage' : 'default');
@@ -44,7 +46,14 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
       controller.environment.load(
         name,
         (share) => progress?.(share * (1 - TONE_MAP_SHARE)),
-        () => {
+        (error) => {
+          if (error) {
+            controller.alert('These surroundings could not be loaded.');
+            if (former && !controller.environment.getCurrentEnvironmentName())
+              renderer.loadEnvironment(former, undefined, () => done?.(error));
+            else done?.(error);
+            return;
+          }
           controller.toneMaps.load(
             controller.environment.settings?.tonemap,
             (share) => progress?.(1 - TONE_MAP_SHARE + share * TONE_MAP_SHARE),
@@ -60,6 +69,7 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
 
     changeEnvironment(name, withPreloader, done, covered, quick) {
       const controller = renderer.requireController();
+      let failure: Error | undefined;
       const render = withPreloader && !quick ? () => renderer.renderOneFrame(undefined, true) : undefined;
       runChange(
         renderer,
@@ -70,7 +80,10 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
             const start = () => {
               environment.setInit(controller.environmentInit);
               controller.environmentInit = undefined;
-              renderer.loadEnvironment(name, progress, loaded);
+              renderer.loadEnvironment(name, progress, (error) => {
+                failure = error;
+                loaded();
+              });
             };
             const other = environment.getLoadingEnvironmentName();
             // One after the other: nobody may be left behind the curtain because another load was faster.
@@ -83,8 +96,10 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
           withPreloader,
           quick,
           done() {
-            controller.updateCarPaintForEnvironment(name);
-            done?.();
+            controller.updateCarPaintForEnvironment(
+              controller.environment.getCurrentEnvironmentName() || name,
+            );
+            done?.(failure);
           },
         },
       );

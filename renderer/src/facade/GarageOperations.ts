@@ -32,8 +32,8 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
           () => setProgress(1),
         );
       if (!renderer.deferUntilCarQualityIncreasedAndUnrigged(fill)) fill();
-      controller.environment.setCleanup(controller.environmentCleanupGarage);
     };
+    let failure: Error | undefined;
 
     renderer.showPreloader(
       (setProgress) => {
@@ -41,8 +41,15 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
         if (isThere()) {
           populate(setProgress);
         } else {
-          controller.environmentInit = controller.environmentInitGarage;
-          renderer.changeEnvironment('garage', false, () => populate(setProgress));
+          controller.environmentInit = (next) => {
+            controller.environment.setCleanup(controller.environmentCleanupGarage);
+            controller.environmentInitGarage(next);
+          };
+          renderer.changeEnvironment('garage', false, (error) => {
+            failure = error;
+            if (error) setProgress(1);
+            else populate(setProgress);
+          });
         }
         controller.splash.showImage(controller.paths.preloaderBackground, undefined, () => {});
       },
@@ -50,6 +57,7 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
       () => {
         controller.splash.retire();
         onComplete?.();
+        if (failure) controller.navigation.go('back', () => {});
       },
     );
   };

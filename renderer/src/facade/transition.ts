@@ -1,6 +1,8 @@
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 
 export type Done = () => void;
+/** Is told what went wrong; what could be loaded is shown all the same. */
+export type Ended = (error?: Error) => void;
 
 /** What changes, in two steps: loading may take a while, showing happens at once. */
 export interface Change {
