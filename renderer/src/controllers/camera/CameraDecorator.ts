@@ -175,10 +175,9 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     updateState();
     isTweening = false;
     if (!STAYING.has(controller.currentFocusName)) {
+      // Until the move that the section asks for has ended; the section itself may be complete before it.
       keepsU = true;
-      controller.navigation.go('customizer', () => {
-        keepsU = false;
-      });
+      controller.navigation.go('customizer', () => {});
     }
     framing.onPointerDown(x, y, id);
   };
@@ -282,7 +281,6 @@ export function CameraDecorator(controller: ViewsAndUI): void {
       u: keepsU ? live.u : pose.u,
       ease: eases.QUART_IN_OUT,
       onComplete() {
-        // The screen may change for good before it tells the camera: the next move turns the camera again.
         keepsU = false;
         if (typeof done === 'function') done();
         // Whoever waited for this move may have begun the next one.
