@@ -1,5 +1,7 @@
 import { Signal } from '@talvino/signal';
 import { Color, Scene } from 'three';
+import { UserData } from '../../controllers/account/UserData';
+import { defaultMassiveTextSettings } from '../../controllers/data-provider/captions';
 import { PointerDecorator } from '../../controllers/input/PointerDecorator';
 import { FontDecorator } from '../../controllers/loading/FontDecorator';
 import { SpriteSheetDecorator } from '../../controllers/loading/SpriteSheetDecorator';
@@ -29,13 +31,14 @@ const sampleCar = {
   dataProvider: {
     isPartCustomized: (name: string) => name.length > 6,
     getLocalizedCategoryName: (name: string) => name.toUpperCase(),
+    getDefaultMassiveTextSettings: defaultMassiveTextSettings,
   },
-  userData: { listenToCurrentPartFocus: (listener: (name: string) => void) => listener('PART NAME') },
+  navigation: { go: (section: string) => console.log('would go to', section) },
 };
 
 /**
  * The part of the app's controller that widgets need: layers, regions, pointers, fonts and sprites, drawn by the
- * app's own rules. There is no car, no navigation and no user.
+ * app's own rules, with the values that a new user starts with. There is no car, and navigation leads nowhere.
  */
 export function createKitController(mobile: boolean): ViewsAndUI {
   const controller = {
@@ -47,6 +50,8 @@ export function createKitController(mobile: boolean): ViewsAndUI {
     view3dChanged: () => false,
   } as ViewsAndUI;
   Object.assign(controller, { controller }, sampleCar);
+  controller.userData = new UserData(controller);
+  controller.userData.changeCurrentPartFocus('PART NAME');
   setHitTesterMode(mobile ? 'TOUCH' : 'MOUSE');
   ThreeDecorator(controller, {});
   RenderRegionDecorator(controller);

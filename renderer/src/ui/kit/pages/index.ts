@@ -4,6 +4,7 @@ import { car } from './car';
 import { icons } from './icons';
 import { pictures } from './pictures';
 import { shapes } from './shapes';
+import { sideBarButtons } from './side-bar-buttons';
 import { moreSprites, sprites } from './sprites';
 import { text } from './text';
 import { typing } from './typing';
@@ -14,6 +15,7 @@ export const kitPages: Record<string, KitPageContent> = {
   text,
   'slot buttons': slotButtons,
   'icon buttons': iconButtons,
+  'side bar buttons': sideBarButtons,
   shapes,
   icons,
   sprites,
