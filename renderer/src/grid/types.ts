@@ -1,5 +1,5 @@
 import type { CellObject, GridItem, PooledCell } from '@talvino/grid-view';
-import type { Camera, Color, OrthographicCamera, Scene } from 'three';
+import type { Camera, Color, Object3D, OrthographicCamera, Scene } from 'three';
 import type { CarPart } from '../car-types';
 import type { MovieMakerClip } from '../controllers/data-provider/scenery';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
@@ -115,7 +115,11 @@ export interface CellRecord<Source = unknown> extends PooledCell<CellData, Cell>
   decal?: CarPart;
   clip?: CaptionedClip;
 
-  /** What the last decorator left to be undone before the next item comes. */
+  /**
+   * Forgets what is still on its way for this cell: from then on it must not touch the car or the cell. The grid
+   * runs it when the list is left, before the car gets its own parts back; decorators run what the one before them
+   * has left.
+   */
   cleanUp?: Done;
   /** Puts the car's camera in place for this cell's picture. */
   prerender?: Done;
@@ -130,6 +134,17 @@ export interface CellDecorator {
   (cell: CellRecord): void;
   /** A new list of about so many cells comes: they start one after the other. */
   resetStaggerIndex?(count: number): void;
+}
+
+/** The line round the chosen cell, with its tick. */
+export interface SelectionFrame extends Object3D {
+  setColor(color: number): void;
+  updateSize(width: number, height: number): void;
+  /** The tick stands in the opposite corner, where these cells have a ring. */
+  setRadio(isOn: boolean): void;
+  animateIn(callback: Done): void;
+  animateOut(callback: Done): void;
+  changed(): boolean;
 }
 
 /** A dealer: four lines of text, then whether body, colour and wheels match. */
