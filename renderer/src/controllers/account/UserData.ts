@@ -2,6 +2,7 @@ import { storage } from '@talvino/host/storage';
 import { time } from '@talvino/time';
 import { createSignalApiFromObject, type SignalApi } from '../../util/createSignalApiFromObject';
 import type { ObservableList } from '../../util/ObservableList';
+import { capitalizeFirstLetter } from '../../util/text-case';
 import type { ChallengeRecord } from '../placeholders/RaceController';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { type UserRecord, userDefaults } from './userDefaults';
@@ -11,6 +12,11 @@ declare module '../ViewsAndUI' {
     userData: UserData;
   }
 }
+
+/** The keys of scores, amounts and the like. */
+export type NumberKey = {
+  [K in keyof UserRecord]: UserRecord[K] extends number ? K : never;
+}[keyof UserRecord];
 
 /** One entry of the list of notifications; the model brings the class that makes them. */
 export interface AppNotification {
@@ -70,6 +76,11 @@ export class UserData {
     this.listenToOpponentProfileImageUrl((url) => {
       if (!url) this.changeOpponentProfileImageUrl(defaultUserImage);
     });
+  }
+
+  /** For widgets that are told which number to follow. */
+  listenTo(key: NumberKey, listener: (value: number) => void): void {
+    this[`listenTo${capitalizeFirstLetter(key) as Capitalize<NumberKey>}`](listener);
   }
 
   get notifications(): ObservableList<AppNotification> {

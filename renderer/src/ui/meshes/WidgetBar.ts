@@ -38,6 +38,9 @@ export class WidgetBar extends ResizableAnimatedObject3D {
     super.onResize(0, 0, innerWidth, this.subHeight ?? DEFAULT_HEIGHT);
   }
 
+  /** Bars in a column also place their widgets in height. */
+  updateLayout(): void {}
+
   /** A bar is laid out by its width alone. */
   override onResize(): void {}
 

@@ -1,6 +1,7 @@
 import type { KitPageContent } from '../KitPage';
 import { iconButtons, slotButtons } from './buttons';
 import { car } from './car';
+import { counters } from './counters';
 import { icons } from './icons';
 import { pictures } from './pictures';
 import { shapes } from './shapes';
@@ -16,6 +17,7 @@ export const kitPages: Record<string, KitPageContent> = {
   'slot buttons': slotButtons,
   'icon buttons': iconButtons,
   'side bar buttons': sideBarButtons,
+  counters,
   shapes,
   icons,
   sprites,

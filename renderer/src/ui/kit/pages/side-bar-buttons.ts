@@ -1,10 +1,19 @@
 import { BackButton } from '../../SideBar/meshes/BackButton';
 import { CloseButton } from '../../SideBar/meshes/CloseButton';
+import { SlotButton } from '../../SideBar/meshes/SlotButton';
+import { SlotButtonCallOut } from '../../SideBar/meshes/SlotButtonCallOut';
 import type { KitPageContent } from '../KitPage';
 
 export const sideBarButtons: KitPageContent = {
   background: 0xe9e9e9,
   rows: [
+    {
+      title: 'SLOT BUTTONS',
+      examples: {
+        SlotButton: ({ controller }) => new SlotButton({ controller }),
+        SlotButtonCallOut: ({ controller }) => new SlotButtonCallOut({ controller, text: 'NEXT' }),
+      },
+    },
     {
       title: 'LINE ICONS',
       examples: {
