@@ -1,9 +1,9 @@
 import { createPixelCamera, resizePixelCamera } from '@talvino/engine';
 import { type OrthographicCamera, Scene } from 'three';
 import { RenderPass } from '../../render/RenderPass';
+import { Blank } from '../../ui/2d/Blank';
 import { guiClasses } from '../../ui/2d/views';
 import { type Done, GuiManager } from '../../ui/controllers/GuiManager';
-import { Blank } from '../../ui/placeholders/PlaceholderScreen';
 import {
   type Layered,
   type LayerScene,
@@ -27,7 +27,9 @@ export function Gui2dDecorator(controller: ViewsAndUI): void {
   const scene = onEnterFrameVisibleAndChangedMixin(new Scene());
   const camera = createPixelCamera(window.innerWidth, window.innerHeight);
   scene.add(camera);
-  const classes = mobile ? guiClasses : { ...guiClasses, customizer: Blank as typeof guiClasses.customizer };
+  const classes = mobile
+    ? guiClasses
+    : { ...guiClasses, customizer: Blank as unknown as typeof guiClasses.customizer };
   const manager = new GuiManager(scene, classes, [{ controller, Renderer, renderRegion, camera }]);
 
   let wanted: string | null = null;

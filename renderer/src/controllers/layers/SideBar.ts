@@ -71,6 +71,11 @@ export class SideBar {
     controller.setSideBarRenderPass(this.renderPass);
   }
 
+  /** Between what the bar holds and its edges. */
+  get margin(): { x: number; y: number } {
+    return this.content.margin;
+  }
+
   showByName(menu: string | null, done?: Done): void {
     this.content.showByName(menu, done);
   }

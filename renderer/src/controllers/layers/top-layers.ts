@@ -1,6 +1,6 @@
+import { Blank } from '../../ui/2d/Blank';
 import { guiTop2Classes, guiTopClasses } from '../../ui/2d/views';
 import { Base2DViewController } from '../../ui/controllers/Base2DViewController';
-import { Blank } from '../../ui/placeholders/PlaceholderScreen';
 import { pageClasses } from '../../ui/rightPageOverlays/pages';
 import type { ViewsAndUI } from '../ViewsAndUI';
 

@@ -1,36 +1,26 @@
-import { Blank, type Links } from '../placeholders/PlaceholderScreen';
+import type { Links } from '../placeholders/PlaceholderScreen';
 import { screen } from '../placeholders/screen';
+import { Blank } from './Blank';
+import { Customizer } from './Customizer';
+import { GameSplash } from './GameSplash';
+import { Garage } from './Garage';
+import { Splash } from './Splash';
+import { Summary } from './Summary';
 
 const overCar = (title: string, links: Links) => screen(title, links, true);
 
 /** Says for each screen over the car what it will lead to. */
 export const guiClasses = {
   blank: Blank,
-  customizer: overCar('Customizer', {
-    garage: 'garage',
-    merch: 'rezezi',
-    parts: 'customizerGrid',
-    paint: 'colors',
-    decals: 'decals',
-    wheels: 'wheels',
-    plate: 'licensePlates',
-    save: 'saveCar',
-    capture: 'capture',
-    'street view': 'streetView',
-    gif: 'gifMaker',
-    race: 'race',
-    summary: 'carSummary',
-    dealers: 'dealerships',
-    dashboard: 'dashboard',
-  }),
-  garage: overCar('Garage', { customizer: 'customizer', menu: 'garageUi', dashboard: 'dashboard' }),
+  customizer: Customizer,
+  garage: Garage,
   capture: overCar('Capture', { shoot: 'captureFlash', customizer: 'customizer' }),
   captured: overCar('Captured', {
     share: (controller) => controller.alert('Sharing comes later.'),
     again: 'capture',
     customizer: 'customizer',
   }),
-  summary: overCar('Summary', { back: 'back' }),
+  summary: Summary,
   streetView: overCar('Street view', {
     menu: 'streetView',
     turn: 'streetViewRotationSlider',
@@ -40,14 +30,8 @@ export const guiClasses = {
   }),
   moviePreview: overCar('Film', { caption: 'massiveTextEditor', back: 'gifMaker' }),
   massiveTextEditor: overCar('Caption', { back: 'moviePreview' }),
-  splash: screen('Talvino', {
-    start: 'carSelect',
-    customizer: 'customizer',
-    race: 'gameSplash',
-    community: 'community',
-    dashboard: 'dashboard',
-  }),
-  gameSplash: screen('Race', { menu: 'gameDashboard', race: 'game', back: 'dashboard' }),
+  splash: Splash,
+  gameSplash: GameSplash,
   carSelect: overCar('Choose a car', { customizer: 'customizer' }),
   streetViewRotationSlider: overCar('Turn', { back: 'streetView' }),
   testRoundButtons: screen('Round buttons', { back: 'back' }),

@@ -1,9 +1,18 @@
 import { Signal } from '@talvino/signal';
-import type { Color, Object3D } from 'three';
+import type { Camera, Color, Object3D } from 'three';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { carefulClone } from '../../util/carefulClone';
 import { capitalizeFirstLetter } from '../../util/text-case';
 
 export type Done = () => void;
+
+/** What every layer makes its views of. */
+export interface ViewOptions {
+  controller: ViewsAndUI;
+  renderRegion: InteractiveRenderRegion;
+  camera: Camera;
+}
 
 /** A screen of a layer, of which one shows at a time. */
 export interface GuiView extends Object3D {

@@ -1,18 +1,12 @@
-import type { Camera } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { colors } from '../../ui/colors';
+import type { ViewOptions } from '../controllers/GuiManager';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedTextFade } from '../meshes/AnimatedTextFade';
 import { SlotButton } from '../meshes/SlotButton';
 
-/** What every layer makes its views of. */
-export interface ScreenOptions {
-  controller: ViewsAndUI;
-  renderRegion: InteractiveRenderRegion;
-  camera: Camera;
-}
+export type ScreenOptions = ViewOptions;
 
 /** A button by its label: a section's name, or what it does. */
 export type Links = Record<string, string | ((controller: ViewsAndUI) => void)>;

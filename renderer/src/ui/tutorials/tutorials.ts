@@ -1,4 +1,5 @@
-import { Blank, PlaceholderScreen, type ScreenOptions } from '../placeholders/PlaceholderScreen';
+import { Blank } from '../2d/Blank';
+import { PlaceholderScreen, type ScreenOptions } from '../placeholders/PlaceholderScreen';
 
 /** A first visit's explanation: one tap ends it. */
 const tutorial = (title: string) =>

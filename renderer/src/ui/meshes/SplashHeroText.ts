@@ -1,0 +1,51 @@
+import { Vector3 } from 'three';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import type { PivotedQuad } from '../2d/quad';
+import type { WidgetOptions } from '../controllers/visibility';
+import { AnimatedObject3D } from './AnimatedObject3D';
+import { AnimatedTextFadeSlideUp, type AnimatedTextOptions } from './AnimatedTextFade';
+import { createRule, stackUpwards } from './hero-block';
+
+/** The icon is there when so much of the whole has come. */
+const ICON_SHOWN = 0.3;
+
+/** What the app says first, under its emblem. Its origin is its lower left corner. */
+export class SplashHeroText extends AnimatedObject3D {
+  private readonly icon: PivotedQuad;
+
+  constructor(options: WidgetOptions & { controller: ViewsAndUI; userData: ViewsAndUI['userData'] }) {
+    super(options);
+    const { splashHeroTitle, splashHeroSubtitle, splashHeroDescription } = options.userData.data;
+    const line = (text: string, timeRemapDelay: number, look: AnimatedTextOptions) =>
+      new AnimatedTextFadeSlideUp({
+        text,
+        align: 'left',
+        pivot: { x: 0, y: 1 },
+        timeRemapDelay,
+        timeRemapDuration: 0.3,
+        ...look,
+      });
+    this.icon = options.controller.createSprite('splash-talvino-icon.png', { pivot: new Vector3(0.5, -0.5) });
+    const firstRule = createRule(0.1);
+    const title = line(splashHeroTitle, 0.2, { size: 30, weight: 'bold' });
+    const subtitle = line(splashHeroSubtitle, 0.3, { size: 23, weight: 'light' });
+    const description = line(splashHeroDescription, 0.5, { size: 10, weight: 'semibold' });
+    const secondRule = createRule(0.7);
+    stackUpwards(
+      -12,
+      [secondRule, 16],
+      [description, 7],
+      [subtitle, 7],
+      [title, 16],
+      [firstRule, 10],
+      [this.icon, 0],
+    );
+    this.add(this.icon, firstRule, title, subtitle, description, secondRule);
+    this.animationUpdate();
+  }
+
+  override animationUpdate(): void {
+    super.animationUpdate();
+    this.icon.opacity = Math.min(1, this.animationValue.value / ICON_SHOWN);
+  }
+}
