@@ -136,6 +136,7 @@ class SplashLayer {
     const { controller } = this;
     const quad = new AnimatedQuadFade({
       material: this.material,
+      opacity: 1,
       animationDurationIn: FADE,
       animationDurationOut: FADE,
     });
