@@ -6,7 +6,11 @@ export const PATIENCE = 30_000;
 type Callback<Result> = (error?: Error, result?: Result) => void;
 
 /** Lets whoever waits for a file go on when no answer comes; one that comes later is not heard any more. */
-export function withPatience<Result>(url: string, callback: Callback<Result>): Callback<Result> {
+export function withPatience<Result>(
+  url: string,
+  callback: Callback<Result>,
+  patience = PATIENCE,
+): Callback<Result> {
   let isOver = false;
   const end: Callback<Result> = (error, result) => {
     if (isOver) return;
@@ -14,6 +18,6 @@ export function withPatience<Result>(url: string, callback: Callback<Result>): C
     time.clearTimeout(timer);
     callback(error, result);
   };
-  const timer = time.setTimeout(() => end(new Error(`no answer for ${url}`)), PATIENCE);
+  const timer = time.setTimeout(() => end(new Error(`no answer for ${url}`)), patience);
   return end;
 }

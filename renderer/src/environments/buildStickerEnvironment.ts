@@ -1,5 +1,5 @@
 import { cubeMapToEquirectangular } from '@talvino/cube-map-tools';
-import { BOTH_SIDES, makeMaterial, setRenderDepth } from '@talvino/engine';
+import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
 import type { Signal } from '@talvino/signal';
 import {
   type BufferGeometry,
@@ -149,7 +149,8 @@ function createScene(textures: Texture[], settings: StickerSettings): Scene {
     sticker.position.normalize();
     const scale = vary(kinds.scale[kind]!, kinds.scaleVariation[kind]!) / REFERENCE_SIZE;
     sticker.scale.set(width * scale, height * scale, 1);
-    setRenderDepth(sticker, -vary(kinds.depth[kind]!, kinds.depthVariation[kind]!));
+    // The deeper layer is drawn first, whatever its number.
+    sticker.renderOrder = vary(kinds.depth[kind]!, kinds.depthVariation[kind]!);
     sticker.lookAt(0, 0, 0);
     const tilt = kinds.angle[kind]! + (random() - 0.5) * kinds.angleVariation[kind]!;
     sticker.rotateZ((-tilt * Math.PI) / 180);

@@ -32,6 +32,16 @@ export interface CarMaterialOptions {
   [uniform: string]: unknown;
 }
 
+/** Steps of the program by what they need. */
+const optionalSteps = {
+  USE_FAKE_HDRI: 'useFakeHDRI',
+  USE_NOISE: 'useNoise',
+  USE_CUBEMAP_DIFFUSE: 'cubemapDiffuseEnvMap',
+  USE_SPECULARMAP: 'specularMap',
+} as const;
+type OptionalStep = keyof typeof optionalSteps;
+const allSteps = Object.keys(optionalSteps) as OptionalStep[];
+
 /** What sets one kind of material apart from another. */
 interface Kind {
   name: string;
@@ -39,6 +49,8 @@ interface Kind {
   values: Readonly<Record<string, unknown>>;
   /** Steps of the program that this kind always has. */
   defines: readonly string[];
+  /** Steps that it has when its settings ask for them; all, unless said. */
+  optional?: readonly OptionalStep[];
   settings?: ShaderMaterialParameters;
 }
 
@@ -72,18 +84,8 @@ function ripple(material: ShaderMaterial): void {
 
 function build(kind: Kind, options: CarMaterialOptions): ShaderMaterial {
   const values = { ...kind.values, ...options };
-  const derived = {
-    USE_FAKE_HDRI: values.useFakeHDRI,
-    USE_NOISE: values.useNoise,
-    USE_CUBEMAP_DIFFUSE: values.cubemapDiffuseEnvMap,
-    USE_SPECULARMAP: values.specularMap,
-  };
-  const defines = [
-    ...kind.defines,
-    ...Object.entries(derived)
-      .filter(([, isOn]) => isOn)
-      .map(([name]) => name),
-  ];
+  const wanted = (kind.optional ?? allSteps).filter((step) => values[optionalSteps[step]]);
+  const defines = [...kind.defines, ...wanted];
   const uniforms = kind.shader.createUniforms();
   configureUniforms(uniforms, values);
   return new ShaderMaterial({
@@ -162,6 +164,7 @@ export const createPlasticXray = kind({
   name: 'plasticXray',
   values: { diffuse: [0.5, 0.5, 0.5] },
   defines: ['USE_ENVMAP'],
+  optional: [],
   settings: { ...glassSettings, depthTest: false },
 });
 export const createChrome2 = kind({
@@ -169,6 +172,7 @@ export const createChrome2 = kind({
   name: 'chrome2',
   values: { topCoatNoiseStrength: 0.06, topCoatNoiseScale: 800 },
   defines: ['USE_ENVMAP'],
+  optional: ['USE_FAKE_HDRI', 'USE_NOISE'],
 });
 export const createGlass = kind({
   ...plasticKind,

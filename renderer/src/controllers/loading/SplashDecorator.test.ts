@@ -71,3 +71,12 @@ test('a picture that comes after its section was left is not put up in the next 
     ['a', 'b'],
   ]);
 });
+
+test('a server that stays silent holds up the screen once, not for each picture', () => {
+  show('a');
+  clock.frame(33, 1000);
+  expect(steps).toEqual(['a']);
+  show('b');
+  clock.frame(5, 1000);
+  expect(steps).toEqual(['a', 'b']);
+});

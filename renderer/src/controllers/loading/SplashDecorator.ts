@@ -1,4 +1,4 @@
-import { time } from '@talvino/time';
+import { PATIENCE, time, withPatience } from '@talvino/time';
 import { DoubleSide, MeshBasicMaterial, OrthographicCamera, Scene, Texture } from 'three';
 import { AnimatedQuadFade } from '../../ui/meshes/AnimatedQuad';
 import { threeLoadTexture } from '../../util/three-load-texture';
@@ -18,6 +18,8 @@ declare module '../ViewsAndUI' {
 const FADE = 0.25;
 /** Somebody who uses a picture that was never prepared gets it after this many milliseconds. */
 const UNPREPARED_DELAY = 2000;
+/** After a picture that never came, the next ones have this many milliseconds: a silent server holds up the app once. */
+const LITTLE_PATIENCE = 2000;
 
 const resolve = (address: Address) => (typeof address === 'function' ? address() : address);
 const log = (...words: string[]) => console.log(`splashDecorator: ${words.join(' ')}`);
@@ -32,6 +34,7 @@ class SplashLayer {
   private readonly material = new MeshBasicMaterial({ transparent: true, side: DoubleSide, opacity: 0 });
   private quad?: AnimatedQuadFade;
   private shownUrl?: string;
+  private patience = PATIENCE;
 
   constructor(private readonly controller: ViewsAndUI) {}
 
@@ -152,7 +155,10 @@ class SplashLayer {
   }
 
   private load(url: string, source: string, whenLoaded?: Done): void {
-    const texture = threeLoadTexture(source, (_error, loaded) => {
+    const begin = time.now();
+    const end = (_error?: Error, loaded?: Texture) => {
+      if (loaded) this.patience = PATIENCE;
+      else if (time.now() - begin >= this.patience) this.patience = LITTLE_PATIENCE;
       if (loaded) {
         // Somebody may have used it already: only now is its shape known.
         if (this.shownUrl === url) this.setPicture(url, loaded);
@@ -170,8 +176,8 @@ class SplashLayer {
       } else {
         this.prepareImage(url, whenLoaded);
       }
-    });
-    this.textures.set(url, texture);
+    };
+    this.textures.set(url, threeLoadTexture(source, withPatience(source, end, this.patience)));
   }
 
   private setPicture(url: string, texture: Texture): void {
