@@ -292,10 +292,13 @@ export class ViewsAndUI {
   }
 
   private watchConnectivity(): void {
+    let wasAway = false;
     const check = () =>
       checkConnectivity((error) => {
         if (error) this.pleaseWait3.show();
         else this.pleaseWait3.hide();
+        if (wasAway && !error) this.Renderer.retryFailedParts();
+        wasAway = Boolean(error);
       });
     check();
     time.setInterval(check, CONNECTIVITY_INTERVAL);

@@ -21,6 +21,7 @@ let files: Record<string, (status: number) => void>;
 let car: JitGeometrySceneLoader;
 let folders = 0;
 let ended: string[];
+let renderer: TalvinoCustomizerRenderer;
 let change: (name: string) => void;
 
 const seen = () => HOODS.filter((name) => car.getObjectByName(`hood/${name}`)!.visible);
@@ -43,11 +44,12 @@ beforeEach(() => {
   const controller = {
     car,
     currentFocusName: 'default',
+    alert() {},
     onPartChangedSignal: new Signal(),
     pleaseWait2: { show() {}, hide() {} },
     dataProvider: { preprocessParts: (parts: CarPart[]) => parts },
   } as unknown as ViewsAndUI;
-  const renderer = {
+  renderer = {
     controller,
     requireController: () => controller,
     carHierarchyReady: true,
@@ -77,4 +79,15 @@ test('a part that cannot be had leaves the former one in its place, and is tried
   change('race');
   files.race!(200);
   expect(seen()).toEqual(['race']);
+});
+
+test('a car with parts missing is shown anew when the network is back, a whole one is left alone', () => {
+  const changeCar = vi.fn();
+  Object.assign(renderer, { currentCar: {}, changeCar });
+  renderer.retryFailedParts();
+  expect(changeCar).not.toHaveBeenCalled();
+  change('race');
+  files.race!(503);
+  renderer.retryFailedParts();
+  expect(changeCar).toHaveBeenCalledOnce();
 });

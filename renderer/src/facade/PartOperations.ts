@@ -28,6 +28,8 @@ declare module '../Renderer' {
     changeDecal(part: CarPart, done?: Done): void;
     /** Parts that could not be had are tried again with the next change. */
     forgetPassedOverParts(): void;
+    /** Shows the car anew if some of its parts could not be had, as when the network was away. */
+    retryFailedParts(): void;
     createCarSnapshotManifest(car?: CarRecord): CarPart[] | undefined;
     wouldPartsMessUpGameRiggedCar(parts: CarPart | CarPart[]): boolean;
     carefullyLowerCarQuality(parts: CarPart | CarPart[], progress?: Progress, done?: Done): boolean;
@@ -43,6 +45,8 @@ const categoryOf = ({ category, meshId }: CarPart) =>
 export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
   /** Parts that will not come, until somebody asks anew: nobody waits for them, and they are not shown. */
   const passedOver = new Set<string>();
+  /** Something that the car should have is missing. */
+  let hasFailed = false;
   /** Everybody who waits for a part that is on its way. */
   const loading = new Map<string, Done[]>();
   /** What is known of a part ends with the car's tree. */
@@ -107,7 +111,11 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       loading.set(key, [finish]);
       car.loadByName(meshId, true, progress, () => {
         const hasCome = key !== keyInTree(meshId) || car.checkIfLoadedByName(meshId, true);
-        if (!hasCome) console.error(`The part ${meshId} could not be loaded.`);
+        if (!hasCome) {
+          console.error(`The part ${meshId} could not be loaded.`);
+          if (!hasFailed) renderer.controller.alert('Some parts of your car could not be loaded.');
+          hasFailed = true;
+        }
         endLoad(key, hasCome);
       });
     },
@@ -244,7 +252,15 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       });
     },
 
-    forgetPassedOverParts: () => passedOver.clear(),
+    forgetPassedOverParts() {
+      passedOver.clear();
+      hasFailed = false;
+    },
+
+    retryFailedParts() {
+      const car = renderer.currentCar;
+      if (hasFailed && car) renderer.changeCar(car);
+    },
 
     createCarSnapshotManifest(car = renderer.currentCar) {
       const parts = car?.parts?.current;

@@ -28,6 +28,8 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
         return;
       }
       const environment = dataProvider.getCustomEnvironmentName();
+      // What could not be had before may be there now.
+      Renderer.forgetPassedOverParts();
       if (Renderer.isLoadedCarAndEnvironment(car, environment)) {
         look(done && controller.grid.isShowing(null) ? true : undefined);
         splash.retire();
