@@ -1,8 +1,8 @@
 import { formatDealershipObject } from '@talvino/customizer/dealers/formatDealershipObject';
 import type { RawNotification } from '@talvino/customizer/model/Notification';
 import type { ServerNotification } from '@talvino/customizer/model/NotificationData';
-import type { ChallengeRecord } from '@talvino/renderer/controllers/placeholders/RaceController';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
+import type { ChallengeRecord } from '@talvino/renderer/game/types';
 
 type ChallengeNotification = RawNotification & { challengeData: ChallengeRecord };
 type Action = (notification: RawNotification) => void;

@@ -95,8 +95,9 @@ function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase
   const builder = new NotificationOnSelectBuilder(controller);
   NotificationData.setNotificationOnSelectBuilder(builder);
   controller._view3dChanged = true;
-  controller.gamedoniaCtl = new GamedoniaController(controller);
-  controller.gamedoniaCtl.setNotificationOnSelectBuilder(builder);
+  const gamedoniaCtl = new GamedoniaController(controller);
+  gamedoniaCtl.setNotificationOnSelectBuilder(builder);
+  controller.gamedoniaCtl = gamedoniaCtl;
   controller.facebookCtl = new FacebookController(controller);
   Object.assign(controller.dataProvider, {
     googlePanoramaByLocation: maps.getPanoramaByLocation,

@@ -1,16 +1,18 @@
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
-import type { RankingRequest } from './GamedoniaController';
-
-declare module '@talvino/renderer/controllers/ViewsAndUI' {
-  interface ViewsAndUI {
-    /** Not before the start-up curtain has covered the screen. */
-    facebookCtl?: FacebookController;
-  }
-}
+import type { RankingRequest, SocialClient } from '@talvino/renderer/game/types';
+import { social } from './social';
 
 /** The user's friends at the social network. */
-export class FacebookController {
+export class FacebookController implements SocialClient {
   constructor(_controller: ViewsAndUI) {}
+
+  isLoggedIn(): boolean {
+    return social.isLoggedIn();
+  }
+
+  login(done: (error?: string) => void = () => {}): void {
+    social.login(done);
+  }
 
   requestFriends({ callback }: RankingRequest): void {
     callback([]);

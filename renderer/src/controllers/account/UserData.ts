@@ -1,9 +1,9 @@
 import { storage } from '@talvino/host/storage';
 import { time } from '@talvino/time';
+import type { ChallengeRecord } from '../../game/types';
 import { createSignalApiFromObject, type SignalApi } from '../../util/createSignalApiFromObject';
 import type { ObservableList } from '../../util/ObservableList';
 import { capitalizeFirstLetter } from '../../util/text-case';
-import type { ChallengeRecord } from '../placeholders/RaceController';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { type UserRecord, userDefaults } from './userDefaults';
 
@@ -98,14 +98,14 @@ export class UserData {
   /** Shows a challenge as the user sees it, who may be on either side of it. */
   setupChallengeData({ user, opponent }: ChallengeRecord): void {
     const [own, other] = this.data.userId === opponent.userId ? [opponent, user] : [user, opponent];
-    this.changePerfectLaunchUser(own.racePoints.perfectLaunch);
-    this.changeShiftingUser(own.racePoints.shifting);
-    this.changeTopSpeedUser(own.racePoints.topSpeed);
+    this.changePerfectLaunchUser(own.racePoints?.perfectLaunch ?? 0);
+    this.changeShiftingUser(own.racePoints?.shifting ?? 0);
+    this.changeTopSpeedUser(own.racePoints?.topSpeed ?? 0);
     this.changeOpponentNameFirst(other.nameFirst);
     this.changeOpponentNameLast(other.nameLast);
-    this.changePerfectLaunchOpponent(other.racePoints.perfectLaunch);
-    this.changeShiftingOpponent(other.racePoints.shifting);
-    this.changeTopSpeedOpponent(other.racePoints.topSpeed);
+    this.changePerfectLaunchOpponent(other.racePoints?.perfectLaunch ?? 0);
+    this.changeShiftingOpponent(other.racePoints?.shifting ?? 0);
+    this.changeTopSpeedOpponent(other.racePoints?.topSpeed ?? 0);
   }
 
   setFacebookId(id: string | null): void {

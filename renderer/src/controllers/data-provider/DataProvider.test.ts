@@ -1,9 +1,9 @@
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { CarRecord } from '../../car-types';
+import type { ChallengeRecord } from '../../game/types';
 import { Paths } from '../../util/Paths';
 import { UserData } from '../account/UserData';
-import type { ChallengeRecord } from '../placeholders/RaceController';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import type { CarSettingsForm } from './cars';
 import { DataProvider } from './DataProvider';

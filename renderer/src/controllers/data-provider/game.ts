@@ -1,5 +1,5 @@
+import type { ChallengeRecord } from '../../game/types';
 import { capitalizeFirstLetter, prettyNumberString } from '../../util/text-case';
-import type { ChallengeRecord } from '../placeholders/RaceController';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import {
   completeGameRecord,

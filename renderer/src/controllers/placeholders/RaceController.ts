@@ -1,3 +1,4 @@
+import { config } from '../../game/config';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
@@ -10,7 +11,7 @@ declare module '../ViewsAndUI' {
 /** The player's races against others: challenges, bets and rewards. */
 export class RaceController {
   readonly leaderboardsTypes = { GLOBAL: 0, FRIENDS: 1 } as const;
-  readonly raceConfig = { race: { player: 0, enemy: 1, tie: 2 } } as const;
+  readonly raceConfig = config;
   currentLeaderboard: 0 | 1 = this.leaderboardsTypes.GLOBAL;
   challengeAccepted = false;
   challengeComplete = false;
@@ -24,19 +25,4 @@ export class RaceController {
   updateEnemyData(_challenge: object): void {}
 
   saveInappNotification(_notification: object): void {}
-}
-
-interface ChallengeSide {
-  userId: number | string;
-  nameFirst: string;
-  nameLast: string;
-  racePoints: { perfectLaunch: number; shifting: number; topSpeed: number };
-}
-
-/** A race against somebody's recorded one. */
-export interface ChallengeRecord {
-  user: ChallengeSide;
-  opponent: ChallengeSide;
-  winner?: number;
-  bet?: number;
 }
