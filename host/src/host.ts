@@ -45,6 +45,20 @@ export const host = {
     else window.addEventListener('load', callback, { once: true });
   },
 
+  /** Calls back as soon as the user looks at the app; at once if they do. */
+  whenVisible(callback: () => void): void {
+    if (document.visibilityState === 'visible') {
+      callback();
+      return;
+    }
+    const check = () => {
+      if (document.visibilityState !== 'visible') return;
+      document.removeEventListener('visibilitychange', check);
+      callback();
+    };
+    document.addEventListener('visibilitychange', check);
+  },
+
   exitApp(): void {
     window.close();
   },

@@ -26,6 +26,7 @@ import { FacebookController } from './placeholders/FacebookController';
 import { GamedoniaController } from './placeholders/GamedoniaController';
 import { maps } from './placeholders/maps';
 import { social } from './placeholders/social';
+import { resumeAfterLostGraphics, resumePlace } from './placeToResume';
 
 const nothing = () => {};
 
@@ -140,8 +141,10 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
   openSession((result) => {
     if (result) console.log(result);
     const { navigation } = controller;
+    resumeAfterLostGraphics(renderer);
+    const resumed = resumePlace();
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
-    navigation.go(navigation.navs.has(wantedSection) ? wantedSection : defaultSection, () => {
+    navigation.go(resumed ?? (navigation.navs.has(wantedSection) ? wantedSection : defaultSection), () => {
       if (settings.spoofLocation) {
         controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
       }

@@ -1,0 +1,78 @@
+import { dehydrateParts } from '@talvino/customizer/model/Car';
+import { CurrentCar } from '@talvino/customizer/model/CurrentCar';
+import type { SavedCar } from '@talvino/customizer/model/records';
+import { host } from '@talvino/host/host';
+import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { time } from '@talvino/time';
+
+/** Where the user was, with the car as it looked. */
+interface Place {
+  section: string;
+  car?: SavedCar;
+  /** Says which state of the car is saved. */
+  carHash?: string;
+  /** Of the loss, in milliseconds since 1970. */
+  time: number;
+}
+
+const KEY = 'placeToResume';
+/** Sections that need nothing but the car; whoever was elsewhere finds the car in the customiser. */
+const RESUMABLE = new Set([
+  'customizer',
+  'colors',
+  'decals',
+  'wheels',
+  'licensePlates',
+  'garage',
+  'dashboard',
+]);
+/** A place older than this, in milliseconds, is forgotten. */
+const MAX_AGE = 12 * 3600_000;
+/** Graphics that are lost again so soon are not coming back. */
+const MIN_TIME_BETWEEN_LOSSES = 10_000;
+
+/**
+ * Phones take the graphics away from apps that lie in the background. Everything on the screen is gone then: the
+ * app starts again as soon as it is looked at, and goes on where it was.
+ */
+export function resumeAfterLostGraphics(renderer: TalvinoCustomizerRenderer): void {
+  const begin = time.now();
+  renderer.getView().canvas.addEventListener('webglcontextlost', () => {
+    if (time.now() - begin < MIN_TIME_BETWEEN_LOSSES) return;
+    host.storage.setItem(KEY, JSON.stringify(describePlace(renderer)));
+    host.whenVisible(() => location.reload());
+  });
+}
+
+/** Gives the car its unsaved changes back, and answers where to go; nothing after an ordinary start. */
+export function resumePlace(): string | undefined {
+  const text = host.storage.getItem(KEY);
+  if (!text) return undefined;
+  host.storage.removeItem(KEY);
+  const { section, car, carHash, time: lostAt } = JSON.parse(text) as Place;
+  if (time.now() - lostAt > MAX_AGE) return undefined;
+  if (car) {
+    CurrentCar.load(car);
+    CurrentCar.currentCarHash = carHash;
+  }
+  return section;
+}
+
+function describePlace({ controller }: TalvinoCustomizerRenderer): Place {
+  const { user, model, environment, parts, currentCarHash } = CurrentCar;
+  const section = controller.navigation.getCurrentSectionName()?.replace(/UI$/, '') ?? '';
+  const { id, name, shares, public: isPublic, copyable } = CurrentCar;
+  return {
+    section: RESUMABLE.has(section) ? section : model ? 'customizer' : 'splash',
+    time: time.now(),
+    carHash: currentCarHash,
+    car: model
+      ? {
+          ...{ id, name, model, shares, public: isPublic, copyable },
+          environment: { slug: environment.slug },
+          user: typeof user === 'object' ? { id: user.id } : user,
+          parts: dehydrateParts(parts.current),
+        }
+      : undefined,
+  };
+}
