@@ -52,14 +52,30 @@ export function divisionMakerWeighted(
   };
 }
 
-/** What asks for a share of a length; the working values are kept on it. */
+/** What asks for a share of a length. */
 export interface FairShareItem {
   sizeMin?: number;
   sizeMax?: number;
   sizePriority?: number;
-  size?: number;
-  sizeRange?: number;
-  fairShare?: number;
+}
+
+/** Shares a length by priority, as far as each can grow; what one cannot take goes to the others. */
+export function shareFairly(length: number, ranges: number[], priorities: number[]): number[] {
+  const shares = ranges.map(() => 0);
+  let spare = length;
+  let growing = [...ranges.keys()].filter((i) => ranges[i]! > 0 && priorities[i]! > 0);
+  while (spare > 0 && growing.length) {
+    const all = growing.reduce((sum, i) => sum + priorities[i]!, 0);
+    const given = spare;
+    spare = 0;
+    for (const i of growing) {
+      const share = shares[i]! + (given * priorities[i]!) / all;
+      shares[i] = Math.min(share, ranges[i]!);
+      spare += share - shares[i]!;
+    }
+    growing = growing.filter((i) => shares[i]! < ranges[i]!);
+  }
+  return shares;
 }
 
 /** Shares what is left beyond the least sizes by priority, as far as each item can grow. */
@@ -69,27 +85,15 @@ export function divisionMakerFairShare(
   gap: number,
   centered = false,
 ): { positions: number[]; sizes: number[] } {
-  for (const item of items) {
-    item.size = assertNumber(item.sizeMin);
-    item.sizeRange = assertNumber(item.sizeMax) - item.size;
-    item.fairShare = 0;
-  }
+  const least = items.map(({ sizeMin }) => assertNumber(sizeMin));
   const available = length - gap * (items.length - 1);
-  let spare = Math.max(0, available - items.reduce((sum, { size }) => sum + size!, 0));
-  let growing = items.filter(({ sizeRange }) => sizeRange! > 0);
-  while (spare > 0 && growing.length) {
-    const priorities = growing.reduce((sum, { sizePriority = 1 }) => sum + sizePriority, 0);
-    const given = spare;
-    spare = 0;
-    for (const item of growing) {
-      const share = item.fairShare! + (given * (item.sizePriority ?? 1)) / priorities;
-      item.fairShare = Math.min(share, item.sizeRange!);
-      spare += share - item.fairShare;
-    }
-    growing = growing.filter(({ fairShare, sizeRange }) => fairShare! < sizeRange!);
-  }
+  const shares = shareFairly(
+    available - least.reduce((sum, size) => sum + size, 0),
+    items.map(({ sizeMax }, i) => assertNumber(sizeMax) - least[i]!),
+    items.map(({ sizePriority = 1 }) => sizePriority),
+  );
   let cursor = centered ? -length / 2 : 0;
-  const sizes = items.map(({ size, fairShare }) => size! + fairShare!);
+  const sizes = least.map((size, i) => size + shares[i]!);
   const positions = sizes.map((size) => {
     const middle = cursor + size / 2;
     cursor += size + gap;

@@ -23,7 +23,8 @@ export interface GuiView extends Object3D {
   changed(): boolean;
   /** Back to how it was at first. */
   reset?(): void;
-  onResize?(x: number, y: number, width: number, height: number): void;
+  /** A box, or only a width and a height: what the view's layer hands on. */
+  onResize?(...box: number[]): void;
   onEnterFrame?(): void;
   /** It is placed by the middle of its box. */
   centerOrigin?: boolean;
@@ -59,7 +60,7 @@ class Manager<Classes extends GuiClasses> {
   readonly showMethods: ShowGui[] = [];
   private readonly views = new Map<string, GuiView>();
   private readonly byName = new Map<string, ShowGui>();
-  private lastResize?: [x: number, y: number, width: number, height: number];
+  private lastResize?: number[];
   private leaving: GuiView | null = null;
 
   constructor(
@@ -162,16 +163,16 @@ class Manager<Classes extends GuiClasses> {
     return this.currentGui?.changed() ?? false;
   }
 
-  onResize(x: number, y: number, width: number, height: number): void {
-    this.lastResize = [x, y, width, height];
+  onResize(...box: number[]): void {
+    this.lastResize = box;
     if (this.currentGui) this.layOut(this.currentGui);
   }
 
   private layOut(view: GuiView): void {
     if (!this.lastResize) return;
-    const [x, y, width, height] = this.lastResize;
+    const [x = 0, y = 0, width = 0, height = 0] = this.lastResize;
     if (view.centerOrigin) view.onResize?.(x + width / 2, y + height / 2, width, height);
-    else view.onResize?.(x, y, width, height);
+    else view.onResize?.(...this.lastResize);
   }
 
   private getView(key: string): GuiView {
