@@ -1,4 +1,4 @@
-import { RotateYourDevice } from '../placeholders/RotateYourDevice';
+import { RotateYourDevice } from '../../ui/meshes/RotateYourDevice';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {

@@ -1,10 +1,14 @@
+import { quartInOut } from '@talvino/eases';
 import type { CarPart, CarRecord } from '../../car-types';
 import type { CellData as AnyCellData, DealerCell, Slugged } from '../../grid/types';
 import type { RenderPass } from '../../render/RenderPass';
 import { makePascalCase } from '../../util/text-case';
+import { tweenerRaf } from '../../util/tween-clocks';
 import type { GameRow } from '../data-provider/game';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { GridView } from './GridView';
+
+const SCROLL_SECONDS = 0.5;
 
 type Done = () => void;
 type CellData = AnyCellData<Partial<Slugged>>;
@@ -36,6 +40,7 @@ export class Grid {
   private readonly view: GridView;
   private readonly screens = new Map<string, GridScreen>();
   private shown: string | null = null;
+  private readonly scroll = { position: 0 };
 
   constructor(private readonly controller: ViewsAndUI) {
     this.view = new GridView(controller);
@@ -153,6 +158,17 @@ export class Grid {
   updateCells(): void {}
 
   setCellPreviewIndex(_index: number | undefined): void {}
+
+  setInteractive(_isInteractive: boolean): void {}
+
+  /** Whole views that the list is scrolled by. */
+  getScrollWholeNumber(): number {
+    return this.scroll.position;
+  }
+
+  scrollToWholeNumber(position: number): void {
+    tweenerRaf.to(this.scroll, SCROLL_SECONDS, { position, ease: quartInOut });
+  }
 
   setGridRenderPass(renderPass: RenderPass): void {
     this.controller.setGridRenderPass(renderPass);

@@ -13,6 +13,8 @@ export interface MassiveText {
   changeText(text?: string): void;
   getTextField(): { pivot: { x: number; y: number }; align: string };
   onMassiveTextSettingsChange(settings: object): void;
+  /** Ends the editing of the caption. */
+  confirm(): void;
 }
 
 export function MassiveTextDecorator(controller: ViewsAndUI): void {
@@ -22,5 +24,6 @@ export function MassiveTextDecorator(controller: ViewsAndUI): void {
     changeText() {},
     getTextField: () => textField,
     onMassiveTextSettingsChange() {},
+    confirm: () => controller.navigation.go('back', () => {}),
   };
 }

@@ -10,6 +10,12 @@ declare module '../ViewsAndUI' {
 export class RezeziController {
   constructor(_controller: ViewsAndUI) {}
 
+  /** Opens or saves the picture that was sent. */
+  downloadImage(): void {}
+
+  /** Opens the merchandiser's page for the picture. */
+  openUrl(): void {}
+
   /** Centres the caption on the print. */
   setupText(): void {}
 }

@@ -14,6 +14,13 @@ export class ShareController {
 
   constructor(_controller: ViewsAndUI) {}
 
+  /** Calls back with what went wrong, if anything did. */
+  attempt(key: string, callback: (error?: string) => void): void {
+    const action = this.actions.get(key);
+    if (action) action((error) => callback(error?.message));
+    else callback(`That share ${key} has no action.`);
+  }
+
   register(key: string, action: ShareAction): void {
     this.actions.set(key, action);
   }

@@ -22,6 +22,8 @@ export interface StreetView {
   /** The location last shown by the section, while it is entered. */
   previousLocation?: LatitudeLongitude;
   setAllowDraggingCar(allowed: boolean): void;
+  /** Turns the car about its upright axis, by an angle in radians. */
+  setRotation(angle: number): void;
   getShareQuery(car: { id: number }): string;
   load(
     request: PanoramaRequest,
@@ -34,6 +36,7 @@ export function StreetViewDecorator(controller: ViewsAndUI): void {
   controller.streetView = {
     getLocation: () => [0, 0],
     setAllowDraggingCar() {},
+    setRotation() {},
     getShareQuery: ({ id }) => `id=${id}`,
     load(_request, done) {
       done();

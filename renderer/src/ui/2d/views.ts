@@ -1,54 +1,54 @@
-import type { Links } from '../placeholders/PlaceholderScreen';
+import { CloseSlider } from '../meshes/StreetViewExtras/CloseSlider';
 import { screen } from '../placeholders/screen';
 import { Blank } from './Blank';
+import { Busy } from './Busy';
+import { Capture } from './Capture';
+import { Captured } from './Captured';
+import { CarSelect } from './CarSelect';
 import { Customizer } from './Customizer';
 import { GameSplash } from './GameSplash';
 import { Garage } from './Garage';
+import { MassiveTextEditor } from './MassiveTextEditor';
+import { MoviePreview } from './MoviePreview';
+import { PauseOverlay } from './PauseOverlay';
+import { RezeziPreview } from './RezeziPreview';
+import { RezeziTextEditor } from './RezeziTextEditor';
 import { Splash } from './Splash';
+import { StreetView } from './StreetView';
 import { Summary } from './Summary';
+import { TestRoundButtons } from './TestRoundButtons';
 
-const overCar = (title: string, links: Links) => screen(title, links, true);
-
-/** Says for each screen over the car what it will lead to. */
+/** What lies over the car. */
 export const guiClasses = {
   blank: Blank,
   customizer: Customizer,
   garage: Garage,
-  capture: overCar('Capture', { shoot: 'captureFlash', customizer: 'customizer' }),
-  captured: overCar('Captured', {
-    share: (controller) => controller.alert('Sharing comes later.'),
-    again: 'capture',
-    customizer: 'customizer',
-  }),
+  capture: Capture,
+  captured: Captured,
   summary: Summary,
-  streetView: overCar('Street view', {
-    menu: 'streetView',
-    turn: 'streetViewRotationSlider',
-    places: 'streetViewResults',
-    car: 'streetViewCarSelect',
-    customizer: 'customizer',
-  }),
-  moviePreview: overCar('Film', { caption: 'massiveTextEditor', back: 'gifMaker' }),
-  massiveTextEditor: overCar('Caption', { back: 'moviePreview' }),
+  streetView: StreetView,
+  moviePreview: MoviePreview,
+  massiveTextEditor: MassiveTextEditor,
   splash: Splash,
   gameSplash: GameSplash,
-  carSelect: overCar('Choose a car', { customizer: 'customizer' }),
-  streetViewRotationSlider: overCar('Turn', { back: 'streetView' }),
-  testRoundButtons: screen('Round buttons', { back: 'back' }),
-  rezeziPreview: overCar('Preview', { text: 'rezeziTextEditor', back: 'rezeziUI' }),
-  rezeziTextEditor: overCar('Text', { back: 'rezeziPreview' }),
-  partCompatibility: screen('Part compatibility', { back: 'back' }),
+  carSelect: CarSelect,
+  streetViewRotationSlider: CloseSlider,
+  testRoundButtons: TestRoundButtons,
+  rezeziPreview: RezeziPreview,
+  rezeziTextEditor: RezeziTextEditor,
+  partCompatibility: Blank,
 };
 
+/** What lies over the lists as well. */
 export const guiTopClasses = {
   blank: Blank,
-  carSelect: overCar('Choose a car', { customizer: 'customizer' }),
+  carSelect: CarSelect,
 };
 
 export const guiTop2Classes = {
   blank: Blank,
   beginBrakeTest: screen('Brake'),
-  pauseOverlay: screen('Pause'),
+  pauseOverlay: PauseOverlay,
 };
 
 export const fullOverlayClasses = {
@@ -56,5 +56,5 @@ export const fullOverlayClasses = {
   customizer: screen('Customizer'),
   streetView: screen('Street view'),
   gifMaker: screen('Gif maker'),
-  busy: screen('Busy'),
+  busy: Busy,
 };

@@ -79,7 +79,10 @@ export const sideBarContentClasses = {
   gifMaker: switchable('Gif maker', { 'change car': 'gifMakerCarSelect', preview: 'moviePreview' }),
   streetView: screen('Street view', { places: 'streetViewResults', car: 'streetViewCarSelect' }),
   streetViewCarSelect: screen('Choose a car'),
-  rezezi: switchable('Merchandise', { car: 'rezeziCarSelect', preview: 'rezeziPreview' }),
+  rezezi: class extends switchable('Merchandise', { car: 'rezeziCarSelect', preview: 'rezeziPreview' }) {
+    readonly introText = this.title;
+    readonly rezeziCopy = 'MERCHANDISE';
+  },
   gameDashboard: screen('Race', {
     start: 'race',
     badges: 'gameBadges',

@@ -1,0 +1,61 @@
+import { GsapValue } from '../controllers/GsapValue';
+import type { ViewOptions } from '../controllers/GuiManager';
+import { CarSelectModelDescription } from '../meshes/CarSelectModelDescription';
+import { CarSelectModelWidget } from '../meshes/CarSelectModelWidget';
+import { StandardFullScreenUi } from './StandardFullScreenUi';
+
+const ROW_X = 20;
+
+/** Chooses an edition among the pictures that the list behind it shows. */
+export class CarSelect extends StandardFullScreenUi {
+  readonly carText: CarSelectModelDescription;
+  readonly modelWidget: CarSelectModelWidget;
+
+  constructor(options: ViewOptions) {
+    const { renderRegion, camera } = options;
+    const { grid, userData } = options.controller;
+    const isModelChosen = new GsapValue({ durationIn: 0.5, durationOut: 0.5 });
+    super({
+      ...options,
+      animationDurationIn: 2,
+      hideHamburger: true,
+      slotButtonText: 'SELECT CAR',
+      slotButtonMarginBottom: 40,
+      slotButtonDelay: 0,
+      slotButtonDuration: 0.4,
+      slotButtonMaskValue: isModelChosen,
+      bottomRightButtons: [],
+      sideBarPushesOver: true,
+    });
+    this.carText = new CarSelectModelDescription({ userData, maskValue: isModelChosen });
+    this.modelWidget = new CarSelectModelWidget({
+      grid,
+      userData,
+      renderRegion,
+      camera,
+      modelSelectMaskValue: isModelChosen,
+    });
+    this.add(this.carText, this.modelWidget);
+  }
+
+  override onSelectSlotButton(): void {
+    const { grid, userData, Renderer, guiTop2d } = this.controller;
+    const slug = grid.getDataModels()[this.modelWidget.activeModelIndex]?.data?.slug;
+    if (!slug) return;
+    userData.newCarModelSlug = slug;
+    grid.setInteractive(true);
+    Renderer.currentCar?.newCar(slug);
+    guiTop2d.showBlank(() => {});
+    this.go('customizer');
+  }
+
+  override onEnterFrame(): void {
+    this.modelWidget.onEnterFrame();
+  }
+
+  override onResize(x: number, y: number, width: number, height: number): void {
+    super.onResize(x, y, width, height);
+    this.placeAboveSlotButton(this.carText);
+    this.modelWidget.position.set(ROW_X, height, 0);
+  }
+}

@@ -1,0 +1,125 @@
+import type { ViewOptions } from '../controllers/GuiManager';
+import { type RoundButtonData, RoundRollingIconButtonBar } from '../meshes/RoundRollingIconButtonBar';
+import { closeEntry } from './round-buttons';
+import { StandardFullScreenUi } from './StandardFullScreenUi';
+
+const MARGIN_RIGHT = { mobile: 73, desktop: 23 };
+const BOTTOM = 51;
+/** The section without the side bar. */
+const FULL = 'streetViewFull';
+
+/** What can be done with the car in a real place. */
+export class StreetView extends StandardFullScreenUi {
+  /** The bar of share targets takes the place of the other buttons. */
+  isShareVisible = false;
+  readonly buttonBar: RoundRollingIconButtonBar;
+
+  constructor(options: ViewOptions) {
+    const { mobile } = options.controller;
+    super({
+      ...options,
+      isShaded: true,
+      hideHamburger: !mobile,
+      hambugerIconParams: { name: 'icon-hamburger-streetview.png' },
+      slotButtonText: 'CUSTOMIZER',
+      slotButtonIcon: '',
+      bottomRightButtons: [['share', 'icon-share.png', 0, 0.5, () => this.onSelectShare()]],
+    });
+    const target = (name: string): RoundButtonData => ({
+      icon: `share-${name}.png`,
+      dotParams: { omit: true },
+      onSelect: () => this.shareWith(name),
+    });
+    this.buttonBar = new RoundRollingIconButtonBar({
+      ...options,
+      spacing: 0,
+      color: 0xffffff,
+      detachedAnimation: true,
+      maskValue: this.animationValue,
+      buttonDatas: {
+        facebook: target('facebook'),
+        twitter: target('twitter'),
+        tumblr: target('tumblr'),
+        pinterest: target('pinterest'),
+        email: target('email'),
+        close: closeEntry(() => this.toggleShare(), 16),
+      },
+    });
+    this.add(this.buttonBar);
+  }
+
+  override onSelectHamburger(): void {
+    this.go('streetView');
+  }
+
+  override onSelectSlotButton(): void {
+    this.go('customizer');
+  }
+
+  onSelectShare(): void {
+    this.controller.needs.check('carSaved', 'share your streetView', (error) => {
+      if (!error) this.toggleShare();
+    });
+  }
+
+  /** Opens or closes the share bar, and calls back when it stands or has gone. */
+  toggleShare(callback?: () => void, isOpen = !this.isShareVisible): void {
+    if (isOpen === this.isShareVisible) callback?.();
+    else if (isOpen) this.openShare(callback);
+    else this.closeShare(callback);
+  }
+
+  override reset(): void {
+    super.reset();
+    this.isShareVisible = false;
+    this.buttonBar.reset();
+    this.buttonBar.setAnimationValue(0);
+    this.buttons.share?.enable?.();
+  }
+
+  override onResize(x: number, y: number, width: number, height: number): void {
+    super.onResize(x, y, width, height);
+    const marginRight = MARGIN_RIGHT[this.controller.mobile ? 'mobile' : 'desktop'];
+    this.buttonBar.position.set(width - this.buttonBar.width / 2 - marginRight, height - BOTTOM, 0);
+  }
+
+  private openShare(callback?: () => void): void {
+    const { mobile, navigation } = this.controller;
+    const { share } = this.buttons;
+    this.isShareVisible = true;
+    if (mobile) {
+      navigation.go(FULL, () => {
+        if (!this.isShareVisible) return;
+        const animated = navigation.getCurrentSectionName() === FULL ? () => {} : undefined;
+        this.hamburger?.hide(animated);
+        this.slotButton?.hide(animated);
+      });
+    }
+    // Unseen, it would still take the presses beside the bar's cross.
+    share?.disable?.();
+    this.bottomRightButtons[0]?.hide(() => this.buttonBar.show(callback));
+  }
+
+  private closeShare(callback?: () => void): void {
+    this.isShareVisible = false;
+    this.buttonBar.hide(() => {
+      callback?.();
+      this.buttons.share?.enable?.();
+      this.bottomRightButtons[0]?.show(() => {});
+      if (!this.controller.mobile) return;
+      this.slotButton?.show(() => {});
+      this.hamburger?.show(() => {});
+    });
+  }
+
+  private shareWith(name: string): void {
+    const { pleaseWait, share } = this.controller;
+    pleaseWait.show(() => {});
+    this.buttonBar.hide(() => {});
+    share.attempt(`streetview.${name}`, (error) => {
+      if (error) this.controller.alert(error);
+      pleaseWait.hide(() => {});
+      this.toggleShare(undefined, false);
+    });
+  }
+}
