@@ -1,0 +1,2 @@
+// Phones must come to the same digits as everybody else.
+import './CarPhysicsSimulation.test';
