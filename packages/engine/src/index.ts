@@ -1,6 +1,7 @@
 export { closedCurve } from './closedCurve';
 export { colorWrap, usePlainOutput, usePlainTexels } from './colors';
 export { decodeReflections } from './decodeReflections';
+export { disposeTree } from './disposeTree';
 export { fixBounds, getAttribute, meshesOf, registerMesh, setAttribute, unregisterMesh } from './geometry';
 export { InterfaceMesh, InterfaceObject3D } from './InterfaceObject3D';
 export { loadCubeTexture } from './loadCubeTexture';

@@ -76,3 +76,16 @@ test('a panel that comes later gets the decal too, and a new picture alone proje
   controller.decals.apply({ texture: 'b.png', projector: 3 });
   expect(mask[0]).toBe(0);
 });
+
+test('pictures that were only tried on are let go of', () => {
+  const names = ['a', 'b', 'c', 'd', 'e', 'f'].map((name) => ({ texture: `${name}.png`, projector: 1 }));
+  for (const decal of names) {
+    controller.decals.load(decal);
+    controller.decals.apply(decal);
+  }
+  expect(names.filter((decal) => controller.decals.isLoaded(decal)).map(({ texture }) => texture)).toEqual([
+    'd.png',
+    'e.png',
+    'f.png',
+  ]);
+});

@@ -31,9 +31,11 @@ interface Decals {
 }
 
 const NONE = 'none';
+/** Each takes up to 3 MB of the GPU's memory. */
+const KEPT_PICTURES = 4;
 const PAINTED = 'carPaint';
 /** Saved cars of other people name files: they may not leave the assets. */
-const isSafePath = (path: string) => !/\.\.|[:\\]|^\//.test(path);
+const isSafePath = (path: string) => !/\.\.|[:\\%]|^\//.test(path);
 
 function conform(decal: unknown): DecalCustomData {
   if (typeof decal !== 'object' || decal === null) return { texture: NONE, projector: -1 };
@@ -67,6 +69,16 @@ export function DecalDecorator(controller: ViewsAndUI): void {
     factory.update(true);
   };
 
+  /** A list of decals tries one after the other on; the car's own should still be there afterwards. */
+  const forgetOldPictures = (shown: string) => {
+    for (const [name, picture] of textures) {
+      if (textures.size <= KEPT_PICTURES) return;
+      if (name === NONE || name === shown) continue;
+      picture.dispose();
+      textures.delete(name);
+    }
+  };
+
   controller.decals = {
     load(decal, done = () => {}) {
       const { texture, projector } = conform(decal);
@@ -92,6 +104,7 @@ export function DecalDecorator(controller: ViewsAndUI): void {
       const { width = 1, height = 1 } = (picture?.image as { width?: number; height?: number } | null) ?? {};
       const aspect = width / height;
       material().uniforms.decalsMaskTexture!.value = picture;
+      forgetOldPictures(texture);
       if (aspect !== lastAspect || projector !== lastProjector) rebuild(projector, aspect);
       lastAspect = aspect;
       lastProjector = projector;

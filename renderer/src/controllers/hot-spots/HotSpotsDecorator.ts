@@ -95,6 +95,7 @@ export function HotSpotsDecorator(controller: ViewsAndUI): void {
     const hotSpot = controller.hotSpotsByName[name];
     if (!hotSpot) throw new Error(`cannot delete hotspot: ${name}. Does not exist`);
     scene.remove(hotSpot, hotSpot.hitArea!);
+    hotSpot.dispose();
     setSelectable(hotSpot.hitArea!, false);
     delete controller.hotSpotsByName[name];
     controller.hotSpots.splice(controller.hotSpots.indexOf(hotSpot), 1);

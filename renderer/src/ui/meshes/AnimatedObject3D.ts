@@ -1,4 +1,4 @@
-import { InterfaceObject3D } from '@talvino/engine';
+import { disposeTree, InterfaceObject3D } from '@talvino/engine';
 import type { Object3D } from 'three';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
@@ -84,6 +84,11 @@ export class AnimatedObject3D extends InterfaceObject3D {
 
   onEnterFrame(): void {
     for (const item of this.onEnterFrameItems) item.onEnterFrame();
+  }
+
+  /** Frees what it has on the GPU; for widgets that are thrown away, not for those that are only hidden. */
+  override dispose(): void {
+    disposeTree(this);
   }
 }
 

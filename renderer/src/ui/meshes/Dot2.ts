@@ -1,4 +1,4 @@
-import { colorWrap, InterfaceMesh } from '@talvino/engine';
+import { colorWrap, disposeTree, InterfaceMesh } from '@talvino/engine';
 import {
   BufferGeometry,
   type Color,
@@ -270,6 +270,12 @@ export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
   updatePrecomputedRadiuses(): void {
     this.radiusPrecomputed = ((this.radius / EDGE) * 2 * this.prescale) / this.lastHeight;
     for (const [name, precomputed] of INNER) this[precomputed] = (EDGE * (this[name] ?? 0)) / this.radius;
+  }
+
+  override dispose(): void {
+    this.visible = false;
+    this.listenWhileShown();
+    disposeTree(this);
   }
 
   /** A hidden dot does not even listen. Owners may set `visible` themselves, so that it cannot tell. */

@@ -117,6 +117,7 @@ export class Keyboard extends AnimatedObject3D {
     });
     for (const key of this.keys.splice(count)) {
       this.remove(key);
+      key.dispose();
       this.hitTester.remove(key.hitArea);
     }
     this.layoutKeys();

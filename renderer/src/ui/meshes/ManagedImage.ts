@@ -171,6 +171,12 @@ export class ManagedImage extends AnimatedObject3D {
     this.texturesByUrl.clear();
   }
 
+  override dispose(): void {
+    this.request++;
+    this.clearImages();
+    super.dispose();
+  }
+
   updateTextureAspectRatio(): void {
     const { width, height } = sizeOf(this.imageMaterial?.map);
     if (width && height) this.textureAspectRatio = width / height;

@@ -1,5 +1,6 @@
-import { colorWrap, InterfaceMesh } from '@talvino/engine';
+import { colorWrap, disposeTree, InterfaceMesh } from '@talvino/engine';
 import { BufferGeometry, type Color, Float32BufferAttribute, ShaderMaterial } from 'three';
+import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { eases } from '../controllers/eases';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
@@ -123,6 +124,7 @@ export class Ring extends InterfaceMesh<BufferGeometry, ShaderMaterial> {
   readonly strokeIn: boolean;
   readonly color: Color;
   readonly uniforms: ShaderMaterial['uniforms'];
+  private readonly region: InteractiveRenderRegion;
 
   constructor(options: RingOptions = {}, own?: VisibilitySettings) {
     const region = requireRegion(options);
@@ -171,7 +173,13 @@ export class Ring extends InterfaceMesh<BufferGeometry, ShaderMaterial> {
       }),
       own,
     );
+    this.region = region;
     region.listenForChange(this.onRenderRegionChange);
+  }
+
+  override dispose(): void {
+    this.region.stopListeningForChange(this.onRenderRegionChange);
+    disposeTree(this);
   }
 
   get angle(): number {

@@ -49,6 +49,7 @@ export class PlaceholderScreen extends AnimatedObject3D {
   setLinks(links: Links): void {
     for (const [label, button] of Object.entries(this.buttons)) {
       this.remove(button);
+      button.dispose();
       this.hitTester.remove(button.hitArea);
       delete this.buttons[label];
     }
