@@ -1,6 +1,6 @@
 import type { ButtonOwner } from '../controllers/button-protocol';
 import { ColumnBase } from './ColumnBase';
-import type { MenuItem, MenuParams } from './types';
+import type { ColumnItem, MenuItem, MenuParams } from './types';
 
 export type MenuButton = MenuItem & ButtonOwner;
 
@@ -14,7 +14,7 @@ export class MenuBase extends ColumnBase {
     super(params, 100, 400);
   }
 
-  override add(item: MenuItem, after?: MenuItem): this {
+  override add(item: MenuItem, after?: ColumnItem): this {
     return super.add(item, after);
   }
 

@@ -3,6 +3,7 @@ import { iconButtons, slotButtons } from './buttons';
 import { car } from './car';
 import { counters } from './counters';
 import { icons } from './icons';
+import { menuTexts } from './menu-texts';
 import { pictures } from './pictures';
 import { shapes } from './shapes';
 import { sideBarButtons } from './side-bar-buttons';
@@ -18,6 +19,7 @@ export const kitPages: Record<string, KitPageContent> = {
   'icon buttons': iconButtons,
   'side bar buttons': sideBarButtons,
   counters,
+  'menu texts': menuTexts,
   shapes,
   icons,
   sprites,
