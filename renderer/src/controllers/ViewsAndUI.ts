@@ -19,6 +19,8 @@ import { CameraSpaceInfoPanelPointsDecorator } from './camera/CameraSpaceInfoPan
 import { FocusAndViewDecorator } from './camera/FocusAndViewDecorator';
 import { RotationController } from './camera/RotationController';
 import { FlashController } from './capture/FlashController';
+import { MovieMakerDecorator } from './capture/MovieMakerDecorator';
+import { MoviePreviewPlayerDecorator } from './capture/MoviePreviewPlayerDecorator';
 import { CarDecorator } from './car/CarDecorator';
 import { DecalDecorator } from './car/DecalDecorator';
 import { LicensePlateController } from './car/LicensePlateController';
@@ -66,8 +68,6 @@ import { GifMakerController } from './placeholders/GifMakerController';
 import { dynamicGridAdditions, GridDecorator } from './placeholders/GridDecorator';
 import { HowToPlayController } from './placeholders/HowToPlayController';
 import { MassiveTextDecorator } from './placeholders/MassiveTextDecorator';
-import { MovieMakerDecorator } from './placeholders/MovieMakerDecorator';
-import { MoviePreviewPlayerDecorator } from './placeholders/MoviePreviewPlayerDecorator';
 import { RaceController } from './placeholders/RaceController';
 import { RezeziController } from './placeholders/RezeziController';
 import { ScreenShotDecorator } from './placeholders/ScreenShotDecorator';

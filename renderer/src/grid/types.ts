@@ -37,14 +37,7 @@ export interface CellData<Source = unknown> extends GridItem<CellDecoratorName> 
   /** For a part that has none of its own. */
   meshId?: string | null;
   decal?: CarPart;
-  clip?: CaptionedClip;
-}
-
-/** A camera's way round the car, with the words that stand beside it. */
-export interface CaptionedClip extends MovieMakerClip {
-  massiveText?: string;
-  /** The words are the user's own. */
-  editMassiveText?: boolean;
+  clip?: MovieMakerClip;
 }
 
 /** What entries of the catalogue and sections are known by. */
@@ -113,7 +106,7 @@ export interface CellRecord<Source = unknown> extends PooledCell<CellData, Cell>
   focusName?: string;
   part?: CarPart;
   decal?: CarPart;
-  clip?: CaptionedClip;
+  clip?: MovieMakerClip;
 
   /**
    * Forgets what is still on its way for this cell: from then on it must not touch the car or the cell. The grid

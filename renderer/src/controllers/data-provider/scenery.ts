@@ -18,10 +18,15 @@ import {
 } from './catalogue';
 import { warnTemporary } from './placeholder';
 
-/** Camera clips of a film, as the film maker keeps them. */
+/** A move of the camera: from the pose `name-start` to `name-stop`. */
 export interface MovieMakerClip {
   name: string;
+  /** Seconds. */
   duration: number;
+  /** The caption that stands beside the car meanwhile. */
+  massiveText?: string;
+  /** The caption is the user's own. */
+  editMassiveText?: boolean;
 }
 
 /** Environments, decals, captions and the clips of films. */
