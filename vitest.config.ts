@@ -21,6 +21,8 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           exclude,
           globalSetup: 'e2e/serve-app.ts',
+          // The whole app needs the machine to itself: the other tests come first.
+          sequence: { groupOrder: 1 },
           testTimeout: 240_000,
         },
       },

@@ -1,19 +1,30 @@
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright';
+import { ManualTime } from '@talvino/time';
+import {
+  type Browser,
+  type BrowserContextOptions,
+  type CDPSession,
+  chromium,
+  type Page,
+  type Request,
+  type Route,
+} from 'playwright';
 import { inject } from 'vitest';
 
 declare global {
   /** The page's window, inside functions that run there. */
   var Renderer: TalvinoCustomizerRenderer;
+  /** The time of the page and of all frames in it. */
+  var pageTime: ManualTime;
   /** Kept by tests. */
   var drawCalls: number;
   var entered: string[];
 }
 
-/** A small phone: drawing takes most of the time. */
+/** A phone whose picture is coarse: drawing takes most of the time. */
 const PHONE: BrowserContextOptions = {
-  viewport: { width: 480, height: 270 },
+  viewport: { width: 667, height: 375 },
   deviceScaleFactor: 0.5,
   hasTouch: true,
   permissions: ['geolocation'],
@@ -22,8 +33,20 @@ const PHONE: BrowserContextOptions = {
 /** Not every place has all of its pictures, and those of the race take too long to make for tests. */
 const OPTIONAL =
   /\/(textures(Mobile)?\/\w+\.(specular|alpha|normals)|mobile\/game-splash|game\/backgrounds\/\w+)\.(jpg|png)$/;
-/** Milliseconds of the app's time between two looks at it. */
+/** Milliseconds of the app's time between two looks at it, and between two frames of a gesture. */
 const STEP = 250;
+const FRAME = 16;
+/** What has not happened in this much of the app's time never will: longer than the app itself waits for anything. */
+const LIMIT = 300_000;
+
+/** The app's time stands still until the test moves it, however slow the machine is. */
+const STOP_TIME = `
+  globalThis.pageTime = parent.pageTime ?? new (${ManualTime})(Date.now());
+  performance.now = () => pageTime.now() - performance.timeOrigin;
+  requestAnimationFrame = pageTime.requestFrame;
+  cancelAnimationFrame = pageTime.cancelFrame;
+  for (const name of ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval']) window[name] = pageTime[name];
+`;
 
 type Point = [x: number, y: number];
 
@@ -35,6 +58,12 @@ interface AppOptions {
 }
 
 let browser: Promise<Browser> | undefined;
+const silent = new WeakSet<Request>();
+
+/** Never answers. The app's time goes on, while for every other answer it waits. */
+export function staySilent(route: Route): void {
+  silent.add(route.request());
+}
 
 /** The app in a page of its own, whose time the test moves. */
 export class App {
@@ -44,8 +73,12 @@ export class App {
   step = 'start';
   /** What the app has told the user. */
   readonly messages: string[] = [];
+  private readonly underWay = new Set<Request>();
 
-  private constructor(readonly page: Page) {
+  private constructor(
+    readonly page: Page,
+    private readonly devTools: CDPSession,
+  ) {
     const note = (problem: string) => {
       if (!this.problems.has(problem)) this.problems.set(problem, this.step);
     };
@@ -55,13 +88,21 @@ export class App {
       if (message.type() === 'error' && !OPTIONAL.test(url)) note(`${message.text()} ${url}`);
       if (message.type() === 'warning') this.messages.push(message.text());
     });
+    page.on('request', (request) => {
+      // A new page no longer hears the answers to the last one.
+      if (request.isNavigationRequest() && request.frame() === page.mainFrame()) this.underWay.clear();
+      this.underWay.add(request);
+    });
+    page.on('requestfinished', (request) => this.underWay.delete(request));
+    page.on('requestfailed', (request) => this.underWay.delete(request));
   }
 
   static async open({ query = '', prepare }: AppOptions = {}): Promise<App> {
     browser ??= chromium.connect(inject('browserAddress'));
     const context = await (await browser).newContext(PHONE);
     const page = await context.newPage();
-    const app = new App(page);
+    const app = new App(page, await context.newCDPSession(page));
+    await page.addInitScript(STOP_TIME);
     await page.addInitScript(() => {
       // Tutorials hold up every first change of section.
       const { getItem } = Storage.prototype;
@@ -69,27 +110,28 @@ export class App {
         return key.startsWith('visitedTutorial-') ? 'true' : getItem.call(this, key);
       };
     });
-    await page.clock.install();
     await prepare?.(page);
-    await page.goto(inject('address') + query);
+    await page.goto(inject('address') + query, { waitUntil: 'commit', timeout: 0 });
     return app;
   }
 
-  /** Lets the app's time run until something holds; false when it never does. */
-  async holds(isSo: () => unknown, seconds = 30): Promise<boolean> {
-    const end = Date.now() + seconds * 1000;
-    while (Date.now() < end) {
+  /** Lets the app's time pass, with a display frame at its end. */
+  async pass(milliseconds: number): Promise<void> {
+    await this.page.evaluate((duration) => pageTime.frame(1, duration), milliseconds);
+  }
+
+  /** Lets the app's time pass until something holds; false when it never does. */
+  async holds(isSo: () => unknown): Promise<boolean> {
+    for (let passed = 0; passed < LIMIT; passed += STEP) {
       if (await isSo()) return true;
-      await this.page.clock.runFor(16);
-      await this.page.clock.fastForward(STEP);
-      // The network has a time of its own.
-      await new Promise((resolve) => setTimeout(resolve, 5));
+      await this.answersCome();
+      await this.pass(STEP);
     }
     return false;
   }
 
   /** Waits until a section stands open: any one, or the named one. */
-  reaches(section?: string, seconds?: number): Promise<boolean> {
+  reaches(section?: string): Promise<boolean> {
     const isOpen = (name?: string) => {
       const controller: ViewsAndUI | undefined = globalThis.Renderer?.controller;
       // Asking `preloaderVisible` would change what the app itself hears next.
@@ -98,7 +140,7 @@ export class App {
       const current = controller.navigation.getCurrentSectionName();
       return name ? current === name : current !== undefined;
     };
-    return this.holds(() => this.page.evaluate(isOpen, section), seconds);
+    return this.holds(() => this.page.evaluate(isOpen, section));
   }
 
   /** Lets the page do something that calls back, and returns what it calls back with. */
@@ -120,28 +162,42 @@ export class App {
       },
       [section, animated] as const,
     );
-    return this.reaches(undefined, 40);
+    return this.reaches();
   }
 
-  /** Moves a finger over the screen. */
-  async drag([fromX, fromY]: Point, [toX, toY]: Point): Promise<void> {
-    const devTools = await this.page.context().newCDPSession(this.page);
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', share?: number) =>
-      devTools.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints:
-          share === undefined ? [] : [{ x: fromX + share * (toX - fromX), y: fromY + share * (toY - fromY) }],
-      });
-    await touch('touchStart', 0);
-    for (const share of [0.25, 0.5, 0.75, 1]) {
-      await touch('touchMove', share);
-      await this.page.clock.runFor(16);
+  /** Touches the screen in one place. */
+  tap(x: number, y: number): Promise<void> {
+    return this.drag([x, y]);
+  }
+
+  /** Draws a finger over the screen, from point to point. */
+  async drag(...[start, ...path]: [Point, ...Point[]]): Promise<void> {
+    await this.touch('touchStart', start);
+    let [fromX, fromY] = start;
+    for (const [x, y] of path) {
+      for (const share of [0.25, 0.5, 0.75, 1])
+        await this.touch('touchMove', [fromX + share * (x - fromX), fromY + share * (y - fromY)]);
+      [fromX, fromY] = [x, y];
     }
-    await touch('touchEnd');
-    await this.page.clock.runFor(16);
+    await this.touch('touchEnd');
   }
 
   close(): Promise<void> {
     return this.page.context().close();
+  }
+
+  private async touch(type: 'touchStart' | 'touchMove' | 'touchEnd', point?: Point): Promise<void> {
+    // What can be touched is decided in each frame.
+    await this.pass(FRAME);
+    const touchPoints = point ? [{ x: point[0], y: point[1] }] : [];
+    await this.devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await this.pass(FRAME);
+  }
+
+  /** The network and the server have a time of their own. */
+  private async answersCome(): Promise<void> {
+    const isWaiting = () => [...this.underWay].some((request) => !silent.has(request));
+    do await new Promise((resolve) => setTimeout(resolve, 5));
+    while (isWaiting());
   }
 }

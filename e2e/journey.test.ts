@@ -15,7 +15,7 @@ test('a car is chosen, changed, saved to a new account and found again', async (
   await page.evaluate(() =>
     Renderer.controller.grid.onSelectCellModel({ cellDecorator: 'jpeg', data: { slug: 'vimbra' } }),
   );
-  expect(await app.reaches('customizerUI', 60)).toBe(true);
+  expect(await app.reaches('customizerUI')).toBe(true);
   const first = await page.evaluate(getCar);
   expect(first.model).toBe('vimbra');
 

@@ -4,14 +4,14 @@ import { App } from './App';
 test('when the phone takes the graphics away, the car comes back with its unsaved changes', async () => {
   const app = await App.open({ query: '?initial=customizer' });
   const { page } = app;
-  expect(await app.reaches('customizerUI', 60)).toBe(true);
+  expect(await app.reaches('customizerUI')).toBe(true);
   const getWheels = () => page.evaluate(() => Renderer.currentCar!.parts!.current!.wheels!._id);
   const first = await getWheels();
   await app.does((done) => Renderer.changeNextPart('wheels', false, done));
   const chosen = await getWheels();
   expect(chosen).not.toBe(first);
 
-  await page.clock.fastForward(10_000);
+  await app.pass(10_000);
   await Promise.all([
     page.waitForEvent('load'),
     page.evaluate(() => {
@@ -19,7 +19,7 @@ test('when the phone takes the graphics away, the car comes back with its unsave
       gl.getExtension('WEBGL_lose_context')!.loseContext();
     }),
   ]);
-  expect(await app.reaches('customizerUI', 60)).toBe(true);
+  expect(await app.reaches('customizerUI')).toBe(true);
   expect(await getWheels()).toBe(chosen);
   await app.close();
 });

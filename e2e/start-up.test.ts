@@ -1,12 +1,12 @@
 import { gzipSync } from 'node:zlib';
 import type { Route } from 'playwright';
 import { describe, expect, inject, test } from 'vitest';
-import { App } from './App';
+import { App, staySilent } from './App';
 
 const FAILURES: Record<string, (route: Route) => unknown> = {
   'is missing': (route) => route.fulfill({ status: 404 }),
   'brings error 500': (route) => route.fulfill({ status: 500 }),
-  'never answers': () => {},
+  'never answers': staySilent,
 };
 
 /** What start-up asks for, and what the user is told when it cannot be had. */
@@ -27,8 +27,8 @@ const NEEDED: [path: string, message?: string][] = [
 describe.each(Object.entries(FAILURES))('the app starts when it %s:', (_failure, answer) => {
   test.concurrent.each(NEEDED)('%s', async (path, message) => {
     const app = await App.open({ prepare: (page) => page.route(`**/${path}`, answer) });
-    expect(await app.reaches('disclaimerFirstVisit', 60)).toBe(true);
-    if (message) expect(await app.holds(() => app.messages.includes(message), 60)).toBe(true);
+    expect(await app.reaches('disclaimerFirstVisit')).toBe(true);
+    if (message) expect(await app.holds(() => app.messages.includes(message))).toBe(true);
     await app.close();
   });
 });

@@ -24,15 +24,16 @@ test('a still car is not drawn again', async () => {
         }
       }),
   });
-  expect(await app.reaches('customizerUI', 60)).toBe(true);
-  const countDuring = async (milliseconds: number) => {
-    const before = await app.page.evaluate(() => drawCalls);
-    await app.page.clock.runFor(milliseconds);
-    return (await app.page.evaluate(() => drawCalls)) - before;
-  };
+  expect(await app.reaches('customizerUI')).toBe(true);
+  const countDuring = (frames: number) =>
+    app.page.evaluate((count) => {
+      const before = drawCalls;
+      pageTime.frame(count);
+      return drawCalls - before;
+    }, frames);
   // Messages, and what is still loading, come to rest first.
-  expect(await app.holds(async () => (await countDuring(1000)) === 0, 60)).toBe(true);
+  expect(await app.holds(async () => (await countDuring(60)) === 0)).toBe(true);
   await app.drag([240, 100], [340, 100]);
-  expect(await countDuring(100)).toBeGreaterThan(0);
+  expect(await countDuring(6)).toBeGreaterThan(0);
   await app.close();
 });

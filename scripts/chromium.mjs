@@ -42,6 +42,8 @@ export const CHROMIUM_ARGS = [
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
   '--ignore-gpu-blocklist',
+  // On a busy machine a picture may take long: that is no reason to take the graphics away.
+  '--disable-gpu-watchdog',
   '--disable-background-networking',
   '--autoplay-policy=no-user-gesture-required',
 ];
