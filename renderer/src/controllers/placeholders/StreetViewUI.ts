@@ -9,5 +9,9 @@ declare module '../ViewsAndUI' {
 export class StreetViewUI {
   constructor(_controller: ViewsAndUI) {}
 
+  showDefaultLocationsOverlay(): void {}
+
+  hideDefaultLocationsOverlay(): void {}
+
   toggleDefaultLocationsOverlay(_open: boolean): void {}
 }

@@ -70,6 +70,9 @@ export interface SideBarChild extends Widget {
   getNewHeightParams(): HeightParams;
 }
 
+/** What the column adds to a widget that brings its own ways of coming and going. */
+export type ColumnPlace = Omit<SideBarChild, keyof Widget>;
+
 export type HeightParams = Pick<
   SideBarChild,
   'marginTop' | 'marginBottom' | '_heightMinFull' | '_heightMaxFull'

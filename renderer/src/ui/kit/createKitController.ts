@@ -33,6 +33,7 @@ const sampleCar = {
     getLocalizedCategoryName: (name: string) => name.toUpperCase(),
     getDefaultMassiveTextSettings: defaultMassiveTextSettings,
   },
+  streetViewUI: { showDefaultLocationsOverlay: () => {}, hideDefaultLocationsOverlay: () => {} },
   navigation: { go: (section: string) => console.log('would go to', section) },
 };
 

@@ -1,4 +1,5 @@
 import type { Signal } from '@talvino/signal';
+import type { Camera } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { eases } from '../controllers/eases';
 import {
@@ -16,7 +17,11 @@ export interface GuiSwitcherOptions<Classes extends GuiClasses> extends WidgetOp
   /** What each view is made of; otherwise the controller, the region and the switcher's own value. */
   classArgs?: object[];
   renderRegion?: InteractiveRenderRegion;
+  /** The one that looks at the switcher; otherwise the car's. */
+  camera?: Camera;
 }
+
+type ViewOf<Classes extends GuiClasses> = InstanceType<Classes[keyof Classes]>;
 
 class Switcher<Classes extends GuiClasses> extends AnimatedObject3D {
   readonly guiManager: GuiManager<Classes>;
@@ -33,7 +38,7 @@ class Switcher<Classes extends GuiClasses> extends AnimatedObject3D {
         Renderer: controller?.Renderer,
         renderRegion,
         maskValue: this.animationValue,
-        camera: controller?.view.camera,
+        camera: options.camera ?? controller?.view.camera,
       },
     ];
     this.guiManager = new GuiManager(this, guiClasses, classArgs);
@@ -60,8 +65,8 @@ class Switcher<Classes extends GuiClasses> extends AnimatedObject3D {
     this.guiManager.showNextGui(callback);
   }
 
-  getCurrent(): GuiView | null {
-    return this.guiManager.getCurrent();
+  getCurrent(): ViewOf<Classes> | null {
+    return this.guiManager.getCurrent() as ViewOf<Classes> | null;
   }
 
   override animationUpdate(): void {

@@ -44,7 +44,7 @@ export class HorizontalSlotButtonBar extends ResizableAnimatedObject3D {
   }
 
   setWidth(width: number): void {
-    super.onResize(0, 0, width, HEIGHT);
+    this.slice(width, HEIGHT);
   }
 
   /** Only its width lays it out. */

@@ -79,12 +79,17 @@ export class ResizableAnimatedObject3D extends AnimatedObject3D {
   }
 
   onResize(x: number, y: number, width: number, height: number): void {
+    this.position.set(x, y, 1);
+    this.slice(width, height);
+  }
+
+  /** Lays out the children around the container's origin, wherever that is. */
+  protected slice(width: number, height: number): void {
     const offsetX = (this.paddingLeft - this.paddingRight) / 2;
     const offsetY = (this.paddingTop - this.paddingBottom) / 2;
     const innerWidth = width - this.paddingLeft - this.paddingRight;
     const innerHeight = height - this.paddingTop - this.paddingBottom;
     const isAlongX = this.sliceAxis ? this.sliceAxis === 'x' : innerWidth > innerHeight;
-    this.position.set(x, y, 1);
     const { resizableItems: items, childSpacing } = this;
     const { positions, sizes } = divisionMakerFairShare(
       isAlongX ? innerWidth : innerHeight,

@@ -9,6 +9,7 @@ import {
 export type BarWidget = Object3D &
   Resizable & {
     setWidth?(outerWidth: number, innerWidth: number): void;
+    setHeight?(height: number): void;
     /** The widget's own way of taking its place, which the bar's hook stands in for. */
     originalOnResize?: Resizable['onResize'];
   };
@@ -35,7 +36,7 @@ export class WidgetBar extends ResizableAnimatedObject3D {
   setWidth(outerWidth: number, innerWidth: number): void {
     this.lastOuterWidth = outerWidth;
     this.lastInnerWidth = innerWidth;
-    super.onResize(0, 0, innerWidth, this.subHeight ?? DEFAULT_HEIGHT);
+    this.slice(innerWidth, this.subHeight ?? DEFAULT_HEIGHT);
   }
 
   /** Bars in a column also place their widgets in height. */
