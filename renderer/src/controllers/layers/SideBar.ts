@@ -4,9 +4,8 @@ import { RenderPass } from '../../render/RenderPass';
 import { colors } from '../../ui/colors';
 import type { Done, GuiAccess, GuiView } from '../../ui/controllers/GuiManager';
 import { animatedMeshVisibilityStateCallbacksMixin2, type Widget } from '../../ui/controllers/visibility';
-import { SideBarContent } from '../../ui/placeholders/SideBarContent';
 import { sideBarContentClasses } from '../../ui/SideBar/menus';
-import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';
+import { SideBarContent } from '../../ui/SideBar/SideBarContent';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -18,7 +17,6 @@ declare module '../ViewsAndUI' {
   }
 }
 
-const WHITE = 0xffffff;
 const PICKER_GRAY = 0xf7f7f7;
 const GRAY_MENUS = ['ColorPicker', 'ColorPickerDecal', 'ColorPickerWheel', 'StreetView'];
 const DEPTH = 100;
@@ -26,7 +24,7 @@ const DEPTH = 100;
 /** The panel at the left, which pushes the car's view aside as it opens. */
 export class SideBar {
   readonly onWidthChangedSignal = new Signal<[width: number]>();
-  readonly scene = onEnterFrameVisibleAndChangedMixin(new Scene());
+  readonly scene = new Scene();
   readonly camera = new OrthographicCamera(0, 100, 0, 500, -DEPTH, DEPTH);
   readonly sideBarContentClasses = sideBarContentClasses;
   content!: SideBarContent;
@@ -45,7 +43,6 @@ export class SideBar {
       ease: 'easeOutExpo',
     });
     this._changed = true;
-    controller.onEnterFrameSignal.add(this.scene.onEnterFrame, this.scene);
   }
 
   /** Builds what the bar holds, as soon as there are pointers. */
@@ -53,14 +50,14 @@ export class SideBar {
     const { controller, scene, camera } = this;
     const { renderRegionLeft: region } = controller;
     this.content = new SideBarContent(region, camera, scene, controller);
-    this.content.init(withButtons, scene);
+    this.content.init(withButtons);
     this.show = this.content.decorateShow(this.show);
     this.hide = this.content.decorateHide(this.hide);
     for (const key of Object.keys(sideBarContentClasses)) {
       const name = capitalizeFirstLetter(key);
       Object.assign(this, {
         [`get${name}`]: () => this.content.guiManager.getByName(key),
-        [`show${name}`]: (done?: Done) => this.content.showMenu(key, done),
+        [`show${name}`]: (done?: Done, keepState?: boolean) => this.content.showMenu(key, done, keepState),
       });
     }
     this.onWidthChangedSignal.add((width) => controller.onSideBarWidthChangeUpdateRegions(width));
@@ -76,11 +73,11 @@ export class SideBar {
     return this.content.margin;
   }
 
-  showByName(menu: string | null, done?: Done): void {
+  showByName(menu?: string | null, done?: Done): void {
     this.content.showByName(menu, done);
   }
 
-  isShowing(menu: string | null): boolean {
+  isShowing(menu?: string | null): boolean {
     return this.content.isShowing(menu);
   }
 
@@ -115,20 +112,20 @@ export class SideBar {
   }
 
   setSideBarColorByName(menu: string): void {
-    this.color = GRAY_MENUS.includes(menu) ? PICKER_GRAY : WHITE;
+    this.color = GRAY_MENUS.includes(menu) ? PICKER_GRAY : colors.white.hex;
     if (this.renderPass) this.renderPass.color = this.color;
     this._changed = true;
   }
 
   setOnCloseButtonSelect(handler: Handler, animated?: boolean, sanctioned?: boolean): void {
     requireSanction(sanctioned);
-    this.content.setCloseButtonState(handler, animated);
+    this.content.setCloseButtonState(Boolean(handler), animated);
     this.onClose = handler;
   }
 
   setOnBackButtonSelect(handler: Handler, animated?: boolean, sanctioned?: boolean): void {
     requireSanction(sanctioned);
-    this.content.setBackButtonState(handler, animated);
+    this.content.setBackButtonState(Boolean(handler), animated);
     this.onBack = handler;
   }
 
@@ -140,12 +137,6 @@ export class SideBar {
       this.width = width;
       this.onWidthChangedSignal.dispatch(width);
     }
-    if (!this.content) return;
-    const { coverUpQuad } = this.content;
-    const covered = (1 - value) * this.height;
-    coverUpQuad.position.y = this.height;
-    coverUpQuad.scale.y = covered;
-    coverUpQuad.visible = covered !== 0;
   }
 
   changed(): boolean {

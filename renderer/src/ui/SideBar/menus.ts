@@ -1,24 +1,17 @@
 import { Signal } from '@talvino/signal';
-import { Blank, type Links, PlaceholderScreen, type ScreenOptions } from '../placeholders/PlaceholderScreen';
-import { screen } from '../placeholders/screen';
+import { menu } from '../placeholders/menu';
+import type { Links } from '../placeholders/PlaceholderScreen';
+import { Blank } from './Blank';
 
 /** A menu whose lists can be searched. */
 const searchable = (title: string, links: Links = {}) =>
-  class extends PlaceholderScreen {
+  class extends menu(title, links) {
     readonly searchField = { resetSearchSignal: new Signal() };
-
-    constructor(options: ScreenOptions) {
-      super(options, title, links);
-    }
   };
 
 /** A menu that works only while its section shows. */
 const switchable = (title: string, links: Links) =>
-  class extends PlaceholderScreen {
-    constructor(options: ScreenOptions) {
-      super(options, title, links);
-    }
-
+  class extends menu(title, links) {
     enable(): void {
       for (const button of Object.values(this.buttons)) button.enable();
     }
@@ -30,10 +23,12 @@ const switchable = (title: string, links: Links) =>
 
 const race: Links = { garage: 'gameGarage', upgrades: 'gameCarUpgrades', 'how to': 'gameHowToPlay' };
 
-/** The side bar's menus. */
+/** The side bar's menus, by the names that sections call them. */
 export const sideBarContentClasses = {
   blank: Blank,
-  dashboard: screen('Dashboard', {
+  heightTester: menu('Heights'),
+  garage: menu('Garage', { customizer: 'customizer' }),
+  dashboard: menu('Dashboard', {
     customizer: 'customizer',
     community: 'community',
     notifications: 'notifications',
@@ -41,26 +36,37 @@ export const sideBarContentClasses = {
     'log out': 'logOut',
     profile: 'editProfile',
   }),
-  customizer: class extends screen('All parts') {
+  colorPicker: menu('Paint', { done: 'customizer' }),
+  colorPickerDecal: menu('Decals', { done: 'customizer' }),
+  colorPickerWheel: menu('Wheels', { 'all wheels': 'customizerGrid:wheels', done: 'customizer' }),
+  colorPickerLicensePlate: menu('Plate', { done: 'customizer' }),
+  customizer: class extends menu('All parts') {
     changeTitle(title: string): void {
       this.title.changeText(title.toUpperCase());
     }
   },
-  colorPicker: screen('Paint', { done: 'customizer' }),
-  colorPickerDecal: screen('Decals', { done: 'customizer' }),
-  colorPickerWheel: screen('Wheels', { 'all wheels': 'customizerGrid:wheels', done: 'customizer' }),
-  colorPickerLicensePlate: screen('Plate', { done: 'customizer' }),
-  carSummary: screen('Summary', { dealers: 'dealerships' }),
-  dealerships: screen('Dealers', { summary: 'dealershipSummary' }),
-  notifications: screen('Notifications'),
-  login: screen('Log in', {
-    email: 'loginEmail',
-    'sign up': 'signUpEmail',
-    'forgot password': 'passwordReset',
+  gameLeaderboards: searchable('Leaders', { friends: 'gameLeaderboardsFacebook' }),
+  gameWinsLosses: menu('Wins and losses'),
+  gameBadges: menu('Badges'),
+  gameTutorial: menu('Tutorial'),
+  gameDashboard: menu('Race', {
+    start: 'race',
+    badges: 'gameBadges',
+    'wins/losses': 'gameWinsLosses',
+    leaders: 'gameLeaderboards',
+    ...race,
   }),
-  signUp: screen('Sign up'),
-  passwordReset: screen('Reset password'),
-  saveCarSection: class extends screen('Save', {
+  gameGarage: menu('Garage'),
+  gameCarSummary: class extends menu('Your car', { 'start race': 'game', ...race }) {
+    changeStartButtonLabel(text: string): void {
+      this.buttons['start race']?.setTextInstant(text);
+    }
+  },
+  gameCarUpgrades: menu('Upgrades'),
+  gameHowToPlay: menu('How to play'),
+  streetView: menu('Street view', { places: 'streetViewResults', car: 'streetViewCarSelect' }),
+  streetViewCarSelect: menu('Choose a car'),
+  saveCarSection: class extends menu('Save', {
     delete: (controller) =>
       controller.deleteCurrentCar((ok) => {
         if (ok) controller.navigation.go('customizer', () => {});
@@ -72,32 +78,22 @@ export const sideBarContentClasses = {
       else this.buttons.delete?.disable();
     }
   },
-  community: searchable('Community'),
-  communityUser: screen('All cars of this user'),
-  communityCarDetailsDeep: screen('Car', { details: 'communityCarDetailsDeepUI', customizer: 'customizer' }),
-  garage: screen('Garage', { customizer: 'customizer' }),
   gifMaker: switchable('Gif maker', { 'change car': 'gifMakerCarSelect', preview: 'moviePreview' }),
-  streetView: screen('Street view', { places: 'streetViewResults', car: 'streetViewCarSelect' }),
-  streetViewCarSelect: screen('Choose a car'),
+  login: menu('Log in', {
+    email: 'loginEmail',
+    'sign up': 'signUpEmail',
+    'forgot password': 'passwordReset',
+  }),
+  signUp: menu('Sign up'),
+  passwordReset: menu('Reset password'),
+  notifications: menu('Notifications'),
+  carSummary: menu('Summary', { dealers: 'dealerships' }),
+  community: searchable('Community'),
+  communityUser: menu('All cars of this user'),
+  communityCarDetailsDeep: menu('Car', { details: 'communityCarDetailsDeepUI', customizer: 'customizer' }),
+  dealerships: menu('Dealers', { summary: 'dealershipSummary' }),
   rezezi: class extends switchable('Merchandise', { car: 'rezeziCarSelect', preview: 'rezeziPreview' }) {
     readonly introText = this.title;
     readonly rezeziCopy = 'MERCHANDISE';
   },
-  gameDashboard: screen('Race', {
-    start: 'race',
-    badges: 'gameBadges',
-    'wins/losses': 'gameWinsLosses',
-    leaders: 'gameLeaderboards',
-    ...race,
-  }),
-  gameCarSummary: class extends screen('Your car', { 'start race': 'game', ...race }) {
-    changeStartButtonLabel(text: string): void {
-      this.buttons['start race']?.setTextInstant(text);
-    }
-  },
-  gameBadges: screen('Badges'),
-  gameWinsLosses: screen('Wins and losses'),
-  gameLeaderboards: searchable('Leaders', { friends: 'gameLeaderboardsFacebook' }),
-  gameGarage: screen('Garage'),
-  gameCarUpgrades: screen('Upgrades'),
 };
