@@ -40,6 +40,8 @@ export interface CarRecord {
   images?: CarImages;
   /** Picture shown in lists. */
   url?: string;
+  /** Date and time as text, which sorts by age. */
+  dateAdded?: string;
   public?: boolean;
   copyable?: boolean;
   user?: { id?: number | string; first_name?: string; last_name?: string; profile_image?: string } | string;

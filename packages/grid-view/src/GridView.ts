@@ -18,7 +18,8 @@ export interface GridViewOptions<Item extends GridItem, Cell extends PooledCell<
   renderer: WebGLRenderer;
   /** In pixels of the drawing surface. It stays the owner's, who passes it again after a change. */
   rectangle: Rectangle;
-  CellClass: CellClass<Cell>;
+  /** May come later, but before the first list. */
+  CellClass?: CellClass<Cell>;
   /** What brings an item into a cell, by the name that the item gives. */
   cellDecorators: Readonly<Record<Item['cellDecorator'], (cell: Cell) => void>>;
   /** Copied into every cell of the pool. */
@@ -67,7 +68,7 @@ export class GridView<Item extends GridItem, Cell extends PooledCell<Item>> {
   private readonly renderer: WebGLRenderer;
   private readonly options: GridViewOptions<Item, Cell>;
   private rectangle: Rectangle;
-  private CellClass: CellClass<Cell>;
+  private CellClass?: CellClass<Cell>;
   private spaceFillerData: Item;
   private positioner: CellPositioner;
   private scrollAxis: ScrollAxis;
@@ -213,6 +214,7 @@ export class GridView<Item extends GridItem, Cell extends PooledCell<Item>> {
 
   private findVisibleIndices(): number[] {
     const { gridLayout, gridSolution, rectangle, visibleIndices } = this;
+    if (!this.cells.length) return visibleIndices;
     return this.positioner.getVisibleIndices(gridLayout, rectangle, gridSolution, visibleIndices);
   }
 
@@ -261,7 +263,8 @@ export class GridView<Item extends GridItem, Cell extends PooledCell<Item>> {
   }
 
   private createCell(): void {
-    const { renderer } = this;
+    const { renderer, CellClass } = this;
+    if (!CellClass) throw new Error('Please provide a CellClass when passing data to gridView.');
     const { cellWidth, cellHeight } = this.gridSolution;
     const ratio = renderer.getPixelRatio();
     createdCells++;
@@ -274,9 +277,10 @@ export class GridView<Item extends GridItem, Cell extends PooledCell<Item>> {
       resolutionHeight: Math.trunc(cellHeight) * ratio,
       renderer,
       name: `cell${createdCells}`,
+      index: UNBOUND,
       ...this.options.defaultCellParams,
     } as Cell;
-    const object3D = new this.CellClass(cell);
+    const object3D = new CellClass(cell);
     Object.assign(cell, { object3D });
     this.cells.push(cell);
     this.scene.add(object3D);
@@ -289,22 +293,31 @@ export class GridView<Item extends GridItem, Cell extends PooledCell<Item>> {
   }
 
   private bind(cell: Cell, index: number): void {
-    const item = this.list[index] ?? this.spaceFillerData;
-    const decorate = this.options.cellDecorators[item.cellDecorator as Item['cellDecorator']];
     cell.index = index;
-    if (decorate !== cell.initdCellDecorator) {
-      cell.initdCellDecorator = decorate;
-      decorate(cell);
+    try {
+      this.fill(cell, this.list[index] ?? this.spaceFillerData);
+    } catch (error) {
+      // One broken item leaves an empty place, and all others theirs.
+      console.error(error);
+      this.fill(cell, this.spaceFillerData);
     }
-    cell.setData?.(item);
     this.place(cell);
     cell.needsUpdate = true;
     this.onCellResetSignal.dispatch(cell);
   }
 
+  private fill(cell: Cell, item: Item): void {
+    const decorate = this.options.cellDecorators[item.cellDecorator as Item['cellDecorator']];
+    if (decorate !== cell.initdCellDecorator) {
+      cell.initdCellDecorator = decorate;
+      decorate(cell);
+    }
+    cell.setData?.(item);
+  }
+
   private place(cell: Cell): void {
     const { object3D } = cell;
-    const place = this.getCellRectangleOfIndex(cell.index ?? 0);
+    const place = this.getCellRectangleOfIndex(cell.index);
     setPlaneToOrthographicRectangle(object3D, place);
     const { x, y, width, height } = place;
     if (x === cell.x && y === cell.y && width === cell.width && height === cell.height) return;

@@ -25,8 +25,8 @@ export interface PooledCell<Item = unknown, Cell extends CellObject = CellObject
   readonly resolutionWidth: number;
   readonly resolutionHeight: number;
   readonly object3D: Cell;
-  /** Place in the list of the item that it shows; unset until the first one. */
-  index?: number;
+  /** Place in the list of the item that it shows; far outside until it has one. */
+  index: number;
   /** Set when the cell got another item or place; cleared by the decorators that ask for it. */
   needsUpdate?: boolean;
   /** The decorator that it got last: cells keep it as long as their items name the same one. */

@@ -29,7 +29,11 @@ export interface AppNotification {
   onSelect?: () => void;
   markAsRead: () => void;
   justSeeToMarkAsRead?: boolean;
-  data: object;
+  /** What it was made of; those of the server tell which cars they are about. */
+  data: {
+    id: number | string;
+    serverMessageData?: { originalCar?: { pk?: number }; newCar?: { pk?: number } };
+  };
 }
 
 /** The number of notifications follows a burst of changes once, after this many milliseconds. */

@@ -44,6 +44,14 @@ export const sideBarContentClasses = {
     changeTitle(title: string): void {
       this.title.changeText(title.toUpperCase());
     }
+
+    showPartsCounter(done?: () => void): void {
+      done?.();
+    }
+
+    hidePartsCounter(done?: () => void): void {
+      done?.();
+    }
   },
   gameLeaderboards: searchable('Leaders', { friends: 'gameLeaderboardsFacebook' }),
   gameWinsLosses: menu('Wins and losses'),

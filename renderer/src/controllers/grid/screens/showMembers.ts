@@ -1,0 +1,234 @@
+import type { CellData } from '../../../grid/types';
+import { MultiCallback } from '../../../util/MultiCallback';
+import { capitalizeFirstLetter } from '../../../util/text-case';
+import type { AppNotification } from '../../account/UserData';
+import type { GamePartCategory } from '../../data-provider/game-tables';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { SelectHandler } from '../ListStage';
+import { type GridScreen, screens } from './table';
+
+type Done = () => void;
+type ShowMember = (done?: Done) => void;
+type PlainMembers = { [K in keyof typeof screens as `show${Capitalize<K>}`]: ShowMember };
+
+const STREET_VIEW = 'simpleSphere';
+/** A server that has not sent its pictures after so many seconds is not waited for. */
+const PICTURE_PATIENCE = 5;
+/** Stands for the cars of messages that are about none. */
+const ANY_CAR = 100;
+const nothing = () => {};
+
+/** Which car a message is about. */
+function carIdOf({ type, data }: AppNotification): number {
+  const { originalCar, newCar } = data.serverMessageData ?? {};
+  if (type === 'car-copied' || type === 'car-top15') return originalCar?.pk ?? ANY_CAR;
+  if (type === 'car-added') return newCar?.pk ?? ANY_CAR;
+  return ANY_CAR;
+}
+
+/** Shows each list by a member of its own. Some are wrapped later, by who has to fetch the list first. */
+export function showMembers(controller: ViewsAndUI) {
+  const showScreen = ({ items, cells, name, select, ...look }: GridScreen, done?: Done) => {
+    const { grid, mobile } = controller;
+    const count = typeof cells === 'number' ? cells : mobile ? cells.phone : cells.other;
+    const choose: SelectHandler = (cell) => {
+      const handler: SelectHandler = grid[select];
+      handler.call(grid, cell);
+    };
+    grid.show({ ...look, items: items(grid) }, name, count, choose, done);
+  };
+  const plainMembers = Object.fromEntries(
+    Object.entries(screens).map(([key, screen]): [string, ShowMember] => [
+      `show${capitalizeFirstLetter(key)}`,
+      (done) => showScreen(screen, done),
+    ]),
+  ) as PlainMembers;
+
+  const showPartsOf = (category: string, done?: Done) => {
+    const { grid, dataProvider, userData, sideBar } = controller;
+    const isDecals = category === 'decals';
+    const items = isDecals ? grid.getDataDecals() : grid.getDataParts(category);
+    userData.changePartsCategory(dataProvider.getLocalizedCategoryName(category));
+    userData.changePartCountInCategory(items.length);
+    sideBar.getCustomizer().showPartsCounter(nothing);
+    const select = { decals: 'onSelectCellDecals', wheels: 'onSelectCellWheels' } as const;
+    showScreen(
+      {
+        items: () => items,
+        CellClass: 'BasicCellClass',
+        cells: isDecals ? { phone: 4, other: 9 } : { phone: 9, other: 12 },
+        name: `parts-${category}`,
+        select: select[category as keyof typeof select] ?? 'onSelectCellPart',
+      },
+      done,
+    );
+  };
+
+  /** Asks for the cars that the user searched for, and shows whatever there is then. */
+  const showCommunityAs = (key: string) => (done?: Done) => {
+    const { community, pleaseWait, paths, grid } = controller;
+    const noResults: CellData = {
+      cellDecorator: 'jpeg',
+      labels: ['No results.'],
+      url: `${paths.assets}images/notFound.jpg`,
+    };
+    const query = community.composeQueryString();
+    pleaseWait.show(nothing);
+    community.populate(community.composeQueryOptions(), (error) => {
+      pleaseWait.hide(nothing);
+      if (error) controller.alert(error);
+      const cars = error ? [] : grid.getDataCommunity();
+      showScreen(
+        {
+          items: () => (cars.length ? cars : [noResults]),
+          CellClass: 'LabelledCellClass',
+          cells: { phone: 9, other: 12 },
+          // What failed must not stand for the same search when that is tried again.
+          name: error ? key : `${key}?${query}`,
+          select: 'onSelectCellCommunityCar',
+        },
+        done,
+      );
+    });
+  };
+
+  const showLeaderboardAs = (name: string, nobody: string) => (done?: Done) => {
+    const players = controller.grid.getDataGameLeaderboards();
+    const isEmpty = players.length === 0;
+    showScreen(
+      {
+        items: () => (isEmpty ? [{ cellDecorator: 'textOnly', labels: [nobody], index: 0 }] : players),
+        CellClass: isEmpty ? 'EmptyCellClass' : 'LeaderboardCellClass',
+        cells: isEmpty ? 1 : 3,
+        preferredCellAspectRatio: isEmpty ? undefined : 0.3,
+        preferredScrollAxis: 'y',
+        name,
+        select: 'onSelectCellGameLeaderboards',
+      },
+      done,
+    );
+  };
+
+  /** Each message's picture is asked for once. */
+  const carPictures = new Map<AppNotification, string>();
+  const loadCarPictures = (then: Done) => {
+    const { dataProvider, userData, paths } = controller;
+    const missing = [...userData.notifications].filter((notification) => !carPictures.has(notification));
+    if (!missing.length) {
+      then();
+      return;
+    }
+    const all = new MultiCallback(then, PICTURE_PATIENCE);
+    all.reserveMany(missing.length);
+    for (const notification of missing) {
+      const arrive = all.another();
+      carPictures.set(notification, paths.defaultCarImage);
+      dataProvider.loadCarById(carIdOf(notification), (_error, car) => {
+        if (car?.images?.small) carPictures.set(notification, car.images.small);
+        arrive?.();
+      });
+    }
+  };
+
+  return {
+    ...plainMembers,
+
+    showCategories(done?: Done): void {
+      plainMembers.showCategories(done);
+      controller.sideBar.getCustomizer().hidePartsCounter(nothing);
+    },
+
+    /** The list of one kind of parts; some kinds have a screen of their own. */
+    showParts(category: string, done?: Done): void {
+      const { grid, navigation } = controller;
+      const sections: Record<string, string> = { colors: 'colors', 'license-plates': 'licensePlates' };
+      const section = sections[category];
+      if (section) {
+        navigation.go(section, nothing);
+        done?.();
+      } else if (category === 'default') grid.showCategories(done);
+      else if (category === 'environments') grid.showEnvironments(done);
+      else if (category === 'models') grid.showModels(done);
+      else showPartsOf(category, done);
+    },
+
+    showCommunity: showCommunityAs('community'),
+    showCommunityUser: showCommunityAs('communityUser'),
+
+    showNotifications(done?: Done): void {
+      loadCarPictures(() =>
+        showScreen(
+          {
+            items: (grid) => grid.getDataNotifications(carPictures),
+            CellClass: 'NotificationCellClass',
+            cells: 3,
+            preferredCellAspectRatio: 0.15,
+            preferredScrollAxis: 'y',
+            name: 'notifications',
+            select: 'onSelectCellNotifications',
+          },
+          done,
+        ),
+      );
+    },
+
+    showGameLeaderboards: showLeaderboardAs('gameLeaderboards', "CAN'T FIND ANYONE\nWITH THAT NAME"),
+    showGameLeaderboardsFacebook: showLeaderboardAs(
+      'gameLeaderboardsFacebook',
+      "CAN'T FIND ANY FRIENDS\nWITH THE TALVINO APP",
+    ),
+
+    showGamePartCategory(category: GamePartCategory, done?: Done): void {
+      showScreen(
+        {
+          items: (grid) => grid.getDataGamePartCategory(category),
+          CellClass: 'GamePartCellClass',
+          cells: 4,
+          name: 'gamePartCategory',
+          select: 'onSelectCellGamePart',
+        },
+        done,
+      );
+    },
+
+    showGamePart(done?: Done): void {
+      const { gamePartCategoryName, gamePartIndex } = controller.userData.data;
+      showScreen(
+        {
+          items: (grid) => grid.getDataGamePart(gamePartCategoryName as GamePartCategory, gamePartIndex),
+          CellClass: 'GamePartCellLargeClass',
+          cells: 6,
+          name: 'gamePart',
+          select: 'onSelectCellGamePartSummary',
+        },
+        done,
+      );
+    },
+
+    showRezeziEnvironments(done?: Done): void {
+      const { userData, dataProvider } = controller;
+      const settings = dataProvider.getMassiveTextSettings(userData.data.rezeziAngle);
+      if (settings) userData.changeMassiveTextSettings(settings);
+      plainMembers.showRezeziEnvironments(done);
+    },
+
+    /** A film's surroundings; a real place cannot be one. */
+    showMovieClips0(done?: Done): void {
+      const { grid, movieMaker } = controller;
+      showScreen(
+        {
+          items: () =>
+            grid
+              .getDataEnvironmentsGif()
+              .filter(({ data }) => data?.slug !== STREET_VIEW)
+              .map((item) => ({ ...item, selected: item.data?.slug === movieMaker.environment })),
+          CellClass: 'LabelledCellClass',
+          cells: { phone: 4, other: 6 },
+          name: 'environmentsGIF',
+          select: 'onSelectCellMovieClip0',
+        },
+        done,
+      );
+    },
+  };
+}
