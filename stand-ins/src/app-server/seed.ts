@@ -18,6 +18,8 @@ const USERS: [firstName: string, lastName: string][] = [
   ['Yuki', 'Amano'],
   ['Selma', 'Farouk'],
 ];
+/** The app shows this car beside messages that are about none. */
+const FIRST_CAR_ID = 100;
 const DAY = 24 * 60 * 60 * 1000;
 
 /**
@@ -37,6 +39,7 @@ export async function seed(
       ([firstName, lastName], i) =>
         app.users.add({ email: `user${i}@example.org`, passwordHash: hashes[i]!, firstName, lastName })!,
     );
+    app.store.prepare("INSERT INTO sqlite_sequence (name, seq) VALUES ('cars', ?)").run(FIRST_CAR_ID - 1);
     const ids = sampleCars.map(({ picture, ...car }, i) => {
       const id = app.cars.add(
         owners[i % owners.length]!.id,

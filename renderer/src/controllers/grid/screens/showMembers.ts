@@ -193,9 +193,12 @@ export function showMembers(controller: ViewsAndUI) {
 
     showGamePart(done?: Done): void {
       const { gamePartCategoryName, gamePartIndex } = controller.userData.data;
+      const categories = controller.dataProvider.getGamePartCategories();
+      // Nobody has chosen one yet when the app starts here.
+      const category = categories.find((name) => name === gamePartCategoryName);
       showScreen(
         {
-          items: (grid) => grid.getDataGamePart(gamePartCategoryName as GamePartCategory, gamePartIndex),
+          items: (grid) => (category ? grid.getDataGamePart(category, gamePartIndex) : []),
           CellClass: 'GamePartCellLargeClass',
           cells: 6,
           name: 'gamePart',
