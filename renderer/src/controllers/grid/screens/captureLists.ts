@@ -1,11 +1,12 @@
-import type { CaptionedClip, CellData } from '../../../grid/types';
+import type { CellData } from '../../../grid/types';
 import type { RezeziAngle } from '../../data-provider/captions';
 import type { PlacePrediction } from '../../data-provider/maps';
+import type { MovieMakerClip } from '../../data-provider/scenery';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 
 /** What films, printed pictures and street views are made of. */
 export function captureLists(controller: ViewsAndUI) {
-  const clipItem = (clip: CaptionedClip, selected: boolean): CellData => ({
+  const clipItem = (clip: MovieMakerClip, selected: boolean): CellData => ({
     cellDecorator: 'movieClip',
     labels: [''],
     clip,
@@ -13,7 +14,7 @@ export function captureLists(controller: ViewsAndUI) {
     selected,
   });
   /** Clips that may take one of the film's places. */
-  const clipItems = (clips: CaptionedClip[] | undefined, slot: number) =>
+  const clipItems = (clips: MovieMakerClip[] | undefined, slot: number) =>
     (clips ?? []).map((clip) => clipItem(clip, controller.movieMaker.clips[slot] === clip));
 
   const backdrop = (name: string) => `${controller.paths.assets}environments/thumbnails/${name}.jpg`;
