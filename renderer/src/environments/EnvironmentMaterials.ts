@@ -26,7 +26,12 @@ interface FloorReflection {
 export class EnvironmentMaterials {
   readonly table: Record<string, Material | undefined> = {};
   private readonly sky = makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES });
-  private readonly seeThrough = makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, transparent: true });
+  /** Writes no depth: lights that shine through each other would cut corners out of one another. */
+  private readonly seeThrough = makeMaterial(MeshBasicMaterial, {
+    ...BOTH_SIDES,
+    transparent: true,
+    depthWrite: false,
+  });
   private floor?: MeshPhongMaterial;
   private textures?: EnvironmentTextures;
 

@@ -16,3 +16,15 @@ export function changedMixin(object: { _changed?: boolean; changed?: () => boole
     return hasChanged;
   };
 }
+
+/** In the order in which the groups first appear. */
+export function groupBy<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {
+  const groups = new Map<Key, Item[]>();
+  for (const item of items) {
+    const key = keyOf(item);
+    const group = groups.get(key);
+    if (group) group.push(item);
+    else groups.set(key, [item]);
+  }
+  return groups;
+}

@@ -16,11 +16,12 @@ const rails: Record<string, Record<'innerTop' | 'innerBottom' | 'outerTop' | 'ou
     outerTop: [8, 7.6, 2.6],
     outerBottom: [8.4, 8, 0.55],
   },
+  // Narrow, so that the camera stays between the track's walls.
   game: {
     innerTop: [3.9, 3.3, 3],
     innerBottom: [3.9, 3, 0.3],
-    outerTop: [11, 11, 8],
-    outerBottom: [12, 11, 0.4],
+    outerTop: [11, 4.7, 8],
+    outerBottom: [12, 4.7, 0.4],
   },
 };
 

@@ -5,6 +5,10 @@ import { gatherSkylight, type LookUp } from '../scenery/SkyMirror';
 import { masts, track } from './settings';
 
 const { walls, lanes } = track;
+/** Metres. No whole part of the way that the cars go in a frame, and more than twice that: else they seem to run backwards. */
+const SEAMS = 16;
+const DASHES = 10;
+const BLOCKS = 8;
 const MIDDLE_LINE = (lanes[0] + lanes[1]) / 2;
 
 /** What the floodlights throw on a surface that faces (0, normalY, normalZ). */
@@ -43,8 +47,14 @@ export class Track {
         (0.62 + 0.3 * fractalNoise(x * 0.02, z * 2.2, 4, 15));
       albedo *= 1 - 0.5 * tyreMarks - 0.12 * Math.exp(-((fromLane / 1.6) ** 4));
       gloss += 0.6 * tyreMarks;
+      // Seams and dashes are what rushes by: without them the road seems to stand still.
+      albedo *=
+        1 -
+        0.45 * onLine(fromNearest(x, SEAMS), 0.09, 0.1) -
+        0.3 * onLine(fromNearest(x - 1.3, SEAMS / 3), 0.04, 0.1) * smooth(0.1, 0.5, noise(x * 0.05, 2, 21));
+      const dash = onLine(fromNearest(x, DASHES), 1.75, 0.1);
       const line = Math.max(
-        onLine(z - MIDDLE_LINE, 0.09, texel),
+        dash * onLine(z - MIDDLE_LINE, 0.09, texel),
         onLine(z - walls.left + 0.75, 0.07, texel),
         onLine(z - walls.right - 0.75, 0.07, texel),
       );
@@ -64,14 +74,20 @@ export class Track {
 
   paintWall(x: number, y: number, z: number, light: Light): void {
     const up = y / walls.height;
-    const joint = onLine(fromNearest(x, 4), 0.015, 0.05);
+    const joint = onLine(fromNearest(x, BLOCKS), 0.02, 0.05);
     const stains = 1 + 0.08 * fractalNoise(x * 0.2, y * 2, 4, 9);
     const concrete = 0.42 * stains * (1 - 0.5 * joint) * (0.62 + 0.38 * smooth(0, 0.35, up));
     const redBand = smooth(0.8, 0.83, up) * (1 - smooth(0.95, 0.98, up)) * 0.85;
     const flood = getFloodlight(x, y, z, 0.35, z > 0 ? -0.94 : 0.94);
+    // Red and white by turns, as on a kerb. Boards take their red from the block at 160 m.
+    const white = 0.5 * smooth(1.9, 2.1, Math.abs(fromNearest(x, BLOCKS)));
     this.lit.copy(this.lamp, flood * 0.9).add(this.skylight, 0.6);
     light
-      .set(mix(concrete, 0.3, redBand), mix(concrete, 0.035, redBand), mix(concrete, 0.03, redBand))
+      .set(
+        mix(concrete, 0.3 + white, redBand),
+        mix(concrete, 0.035 + 1.45 * white, redBand),
+        mix(concrete, 0.03 + 1.4 * white, redBand),
+      )
       .multiply(this.lit);
   }
 }

@@ -3,12 +3,16 @@ import { openLand } from '../meshes/openLand';
 import { joinMeshes, makeDome, makeQuad, type PictureMesh } from '../meshes/panoramaMeshes';
 import type { SceneParts } from '../meshes/scene';
 import { haloSize, heightOfRow, strips } from './drawPicture';
-import { finish, masts, settings, track } from './settings';
+import { finish, masts, settings, target, track } from './settings';
 
 const { height: ground, walls, from, to, period } = track;
 /** The road is laid in pieces, so that none is much longer than one sees. */
 const PIECE = 89;
 const FIELD = 230;
+/** What hangs before something else needs so much air: from a hundred metres the camera tells no smaller distances apart. */
+const CLEAR = 0.25;
+/** The cars' noses are so far ahead of the place that the race counts with. */
+const NOSE = 2;
 
 const towardsDriver: Vec3 = [1, 0, 0];
 const up: Vec3 = [0, 1, 0];
@@ -126,7 +130,7 @@ const makeMasts = () =>
     makeBoard(x, [z - 1.5, z + 1.5], [masts.height - 0.05, masts.height + 0.75], steel),
     ...[0, 1, 2, 3].flatMap((lamp) => {
       const middle = z - 1.1 + lamp * 0.73;
-      return [0.06, -0.06].map((before) =>
+      return [CLEAR, -CLEAR].map((before) =>
         makeBoard(
           x + before,
           [middle - 0.27, middle + 0.27],
@@ -156,7 +160,7 @@ function makeHalos(): PictureMesh {
 
 /** A white line across both lanes, a little above the road. */
 function makeLine(x: number): PictureMesh {
-  const [near, far, y] = [x + 0.15, x - 0.15, ground + 0.008];
+  const [near, far, y] = [x + 0.15, x - 0.15, ground + 0.015];
   return makeQuad(
     [
       [near, y, walls.left - 0.8],
@@ -176,23 +180,90 @@ function makeBridge(x: number): PictureMesh {
     ...makePost(x, left, 8),
     ...makePost(x, right, 8),
     makeBoard(x, [left, right], [6.2, 8], steel),
-    makeBoard(x + 0.05, [left - 0.5, right + 0.5], [6.5, 7.2], redBand),
-    makeBoard(x + 0.05, [left - 0.5, right + 0.5], [7.45, 7.6], lampWhite),
+    makeBoard(x + CLEAR, [left - 0.5, right + 0.5], [6.5, 7.2], redBand),
+    makeBoard(x + CLEAR, [left - 0.5, right + 0.5], [7.45, 7.6], lampWhite),
   ]);
 }
 
-/** Red boards beside the track count the eighths of a mile. */
-function makeSign(number: number): PictureMesh {
-  const x = (finish / 4) * number;
-  const z = walls.left + 1.2;
-  return joinMeshes([
-    ...makePost(x, z, 3),
-    makeBoard(x + 0.05, [z - 0.6, z + 0.6], [1.6, 3], redBand),
-    ...Array.from({ length: number }, (_, i) => {
-      const low = 1.8 + i * 0.35;
-      return makeBoard(x + 0.1, [z - 0.4, z + 0.4], [low, low + 0.16], lampWhite);
-    }),
-  ]);
+/** Strokes of the boards' letters, in fifths of their height: [left, right, low, high], with the width of each. */
+const GLYPHS: Record<string, { width: number; strokes: [number, number, number, number][] }> = {
+  '1': {
+    width: 1.9,
+    strokes: [
+      [0.9, 1.9, 0, 5],
+      [0, 0.9, 3.7, 4.6],
+    ],
+  },
+  '2': {
+    width: 3,
+    strokes: [
+      [0, 3, 4.1, 5],
+      [2.1, 3, 2.9, 4.1],
+      [0, 3, 2, 2.9],
+      [0, 0.9, 0.9, 2],
+      [0, 3, 0, 0.9],
+    ],
+  },
+  '3': {
+    width: 3,
+    strokes: [
+      [0, 3, 4.1, 5],
+      [2.1, 3, 0.9, 4.1],
+      [0.6, 2.1, 2.05, 2.95],
+      [0, 3, 0, 0.9],
+    ],
+  },
+  '0': {
+    width: 3,
+    strokes: [
+      [0, 3, 4.1, 5],
+      [0, 0.9, 0.9, 4.1],
+      [2.1, 3, 0.9, 4.1],
+      [0, 3, 0, 0.9],
+    ],
+  },
+  m: {
+    width: 4,
+    strokes: [
+      [0, 0.8, 0, 3.4],
+      [1.6, 2.4, 0, 2.6],
+      [3.2, 4, 0, 3.4],
+      [0.8, 3.2, 2.6, 3.4],
+    ],
+  },
+};
+const GAP = 0.7;
+
+function write(text: string, x: number, middle: number, low: number, size: number): PictureMesh[] {
+  const letters = [...text].map((letter) => GLYPHS[letter]!);
+  const unit = size / 5;
+  let at = -(letters.reduce((sum, { width }) => sum + width + GAP, -GAP) / 2);
+  return letters.flatMap(({ width, strokes }) => {
+    const start = at;
+    at += width + GAP;
+    // To the right is towards -z for the driver.
+    return strokes.map(([left, right, bottom, top]) =>
+      makeBoard(
+        x,
+        [middle - (start + right) * unit, middle - (start + left) * unit],
+        [low + bottom * unit, low + top * unit],
+        lampWhite,
+      ),
+    );
+  });
+}
+
+/** Boards on both sides count the last three hundred metres before the stopping line. */
+function makeSign(hundreds: number): PictureMesh {
+  const x = target + 100 * hundreds;
+  return joinMeshes(
+    [walls.left + 2.1, walls.right - 2.1].flatMap((z) => [
+      ...makePost(x, z - 1.3, 4.4),
+      ...makePost(x, z + 1.3, 4.4),
+      makeBoard(x + 0.05, [z - 1.9, z + 1.9], [2.3, 4.4], redBand),
+      ...write(`${hundreds}00m`, x + 0.05 + CLEAR, z, 2.8, 1.1),
+    ]),
+  );
 }
 
 export const scene: SceneParts = {
@@ -203,9 +274,20 @@ export const scene: SceneParts = {
   track: { material: 'floor', make: makeRoad },
   sides: {
     material: 'sky',
-    make: () => joinMeshes([...makeWalls(), ...makeMasts(), makeLine(-2), makeLine(finish)]),
+    make: () =>
+      joinMeshes([
+        ...makeWalls(),
+        ...makeMasts(),
+        makeLine(-NOSE),
+        makeLine(finish),
+        makeLine(target - NOSE),
+        makeLine(target - NOSE - 0.6),
+      ]),
   },
-  bridgeFinish: { material: 'sky', make: () => makeBridge(finish) },
+  bridgeFinish: {
+    material: 'sky',
+    make: () => joinMeshes([makeBridge(finish), makeBridge(target - NOSE - 8)]),
+  },
   sign1: { material: 'sky', make: () => makeSign(1) },
   sign2: { material: 'sky', make: () => makeSign(2) },
   sign3: { material: 'sky', make: () => makeSign(3) },

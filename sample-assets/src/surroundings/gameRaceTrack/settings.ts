@@ -55,6 +55,8 @@ export const track = {
 };
 /** Half a mile. */
 export const finish = -804.67;
+/** Where the brake test wants the cars to stop. */
+export const target = finish - 500;
 
 export const masts = {
   every: 40,

@@ -1,0 +1,37 @@
+import { Mesh, type Object3D } from 'three';
+import { Car } from './Car';
+
+/** Show the rubber and the brakes: nobody sees them turn. */
+const STATIONARY = ['tires', 'brakes-rear', 'brakes-front'];
+
+/** The user's own car, in its low quality. */
+export class PlayerCar extends Car {
+  /** Behind the curtain parts still come and go, and the loader finds only those that nobody has moved. */
+  protected override isReady(): boolean {
+    return !this.controller.preloader.visible && super.isReady();
+  }
+
+  protected findWheelMeshes() {
+    return {
+      spinning: this.findShown('wheels'),
+      stationary: STATIONARY.flatMap((name) => this.findShown(name)),
+    };
+  }
+
+  /** The meshes of the design that the car has on. */
+  private findShown(name: string): Object3D[] {
+    const designs = this.rootMesh.getObjectByName(name)?.children ?? [];
+    const shown = designs.find(
+      (design) => design.visible && design.children.some((child) => child instanceof Mesh),
+    );
+    return [...(shown?.children ?? [])];
+  }
+
+  protected turn(object: Object3D, angle: number): void {
+    object.rotation.z = angle;
+  }
+
+  protected raise(object: Object3D, height: number): void {
+    object.position.y = height;
+  }
+}
