@@ -8,6 +8,7 @@ import {
 } from 'three';
 import type { CarMaterialLibrary } from '../materials/CarMaterialLibrary';
 import { createReflectiveFloorEnvironment } from '../materials/factory';
+import type { GroundMaterial } from './GroundMaterial';
 
 /** The pictures of one environment; all but the first may be missing. */
 export interface EnvironmentTextures {
@@ -35,8 +36,11 @@ export class EnvironmentMaterials {
   private floor?: MeshPhongMaterial;
   private textures?: EnvironmentTextures;
 
-  /** Phones draw no reflections on the floor. */
-  constructor(private readonly hasReflections: boolean) {}
+  /** Phones draw no reflections on the floor, but what it is made of. */
+  constructor(
+    private readonly hasReflections: boolean,
+    private readonly ground: GroundMaterial,
+  ) {}
 
   get diffuse(): Texture | undefined {
     return this.textures?.diffuse;
@@ -65,7 +69,7 @@ export class EnvironmentMaterials {
         needsUpdate: true,
       });
     }
-    const ground = isReflective ? this.floor : this.sky;
+    const ground = isReflective ? this.floor : this.ground.material;
     Object.assign(this.table, {
       sky: this.sky,
       environmentMaterial: this.sky,

@@ -21,6 +21,7 @@ import { threeLoadTexture } from '../util/three-load-texture';
 import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
 import { buildStickerEnvironment, type StickerSettings } from './buildStickerEnvironment';
 import { EnvironmentMaterials, type EnvironmentTextures } from './EnvironmentMaterials';
+import { GroundMaterial } from './GroundMaterial';
 import { ReflectionMaps } from './ReflectionMaps';
 
 /** The record that describes an environment. */
@@ -76,6 +77,7 @@ export class Manager {
   /** While set, the car's hot spots stay hidden. */
   hotSpotsProhibited = false;
   private readonly look: EnvironmentMaterials;
+  private readonly ground: GroundMaterial;
   private readonly reflections: ReflectionMaps;
   private loadingName = '';
   /** The current world is no longer whole: something of it was taken down, or something else built. */
@@ -97,7 +99,8 @@ export class Manager {
     this.texturePath = `${options.path}textures${options.mobile ? 'Mobile' : ''}/`;
     this.scene = options.scene;
     this.renderer = options.renderer;
-    this.look = new EnvironmentMaterials(!options.mobile);
+    this.ground = new GroundMaterial(options.path);
+    this.look = new EnvironmentMaterials(!options.mobile, this.ground);
     this.reflections = new ReflectionMaps(`${options.path}cubemaps/`);
     controller.currentEnvironmentName = '';
   }
@@ -275,10 +278,14 @@ export class Manager {
 
   private applyTextures(
     textures: EnvironmentTextures,
-    { mesh = 'basic', envMap = {} }: EnvironmentSettings,
+    { mesh = 'basic', envMap = {}, stickers }: EnvironmentSettings,
   ): void {
     this.isTouched = true;
     const map = envMap.cubeMap && this.cubeMaps[envMap.cubeMap];
+    // A sky of stickers is drawn, and so is the ground in it.
+    this.ground.update(stickers ? undefined : this.loadingName, textures.diffuse, () => {
+      this.controller._view3dChanged = true;
+    });
     this.look.update(textures, { map, strength: envMap.strength }, this.controller.carMaterials);
     const options = {
       path: `${this.path}meshes/${mesh}`,

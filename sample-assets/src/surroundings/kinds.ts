@@ -8,6 +8,7 @@ import { ghostCar } from './gameRaceTrack/ghostKind';
 import { gameRaceTrack } from './gameRaceTrack/kind';
 import { garageDoor } from './garage/doorKind';
 import { garage } from './garage/kind';
+import { groundGrain } from './grain/kind';
 import { mountain } from './mountain/kind';
 import { night12 } from './night12/kind';
 import { stickerSkies } from './stickers/kind';
@@ -23,6 +24,7 @@ export const surroundings: AssetKind[] = [
   city,
   garage,
   garageDoor,
+  groundGrain,
   desert,
   merchandiseBackdrops,
   mountain,
