@@ -98,7 +98,8 @@ export class TextLayout {
 
   /**
    * Places letters until the line or the paragraph is full, and returns where the next line starts. Blanks at
-   * a wrap are swallowed; those at the end of a paragraph stay, since somebody may be typing behind them.
+   * a wrap or after a line break are swallowed; those at the end of a paragraph stay, since somebody may be
+   * typing behind them.
    */
   private fillLine(text: string, start: number, widths: number[]): number {
     const { font, letterSpacing = 0, width: limit = Number.POSITIVE_INFINITY } = this.options;
@@ -110,6 +111,7 @@ export class TextLayout {
     let isInWord = false;
     let width = 0;
     let at = start;
+    if (text[start - 1] === '\n') while (isSpace(text.charCodeAt(at))) at++;
     for (; at < text.length && text[at] !== '\n'; at++) {
       const code = text.codePointAt(at)!;
       const isBlank = isSpace(code);

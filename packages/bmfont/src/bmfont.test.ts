@@ -39,6 +39,7 @@ test.each([
   ['breaks a word that is longer than the line', 'abcabcab', 35, ['abc', 'abc', 'ab']],
   ['never loses a letter in a line that is too narrow for any', 'ab', 5, ['a', 'b']],
   ['swallows blanks at a wrap, and keeps those that somebody types behind', 'aa  bb  ', 45, ['aa', 'bb  ']],
+  ['begins a new line with its first letter', 'aa\n bb', 45, ['aa', 'bb']],
   ['goes on with an empty line', 'a\n\nb', undefined, ['a', undefined, 'b']],
   ['passes over what the font lacks', 'a🏁éb', undefined, ['ab']],
   ['draws a letter without the accent that the font lacks', 'äb', undefined, ['ab']],

@@ -1,5 +1,8 @@
 import { CloseSlider } from '../meshes/StreetViewExtras/CloseSlider';
 import { screen } from '../placeholders/screen';
+import { Customizer as CustomizerTutorial } from '../tutorials/Customizer/Customizer';
+import { GifMaker as GifMakerTutorial } from '../tutorials/GifMaker';
+import { StreetView as StreetViewTutorial } from '../tutorials/StreetView';
 import { Blank } from './Blank';
 import { Busy } from './Busy';
 import { Capture } from './Capture';
@@ -53,8 +56,8 @@ export const guiTop2Classes = {
 
 export const fullOverlayClasses = {
   blank: Blank,
-  customizer: screen('Customizer'),
-  streetView: screen('Street view'),
-  gifMaker: screen('Gif maker'),
+  customizer: CustomizerTutorial,
+  streetView: StreetViewTutorial,
+  gifMaker: GifMakerTutorial,
   busy: Busy,
 };

@@ -33,6 +33,10 @@ export class Tap extends AnimatedObject3D {
   }
 }
 
+/** "Press it", as it is done on this device. */
+export const createPress = (isTouch: boolean, options: DiagramOptions) =>
+  isTouch ? new Tap(options) : new Click(options);
+
 /** Radians that the arcs whirl through before they stand. */
 const WHIRL = -50;
 

@@ -1,22 +1,16 @@
 import { Blank } from '../2d/Blank';
-import { PlaceholderScreen, type ScreenOptions } from '../placeholders/PlaceholderScreen';
+import { Customizer } from './Customizer/Customizer';
+import { Game } from './Game';
+import { GifMaker } from './GifMaker';
+import { StreetView } from './StreetView';
+import { StreetViewLocationsOverlay } from './StreetViewLocationsOverlay';
 
-/** A first visit's explanation: one tap ends it. */
-const tutorial = (title: string) =>
-  class extends PlaceholderScreen {
-    onComplete = () => {};
-
-    constructor(options: ScreenOptions) {
-      super(options, title);
-      this.setLinks({ 'got it': () => this.onComplete() });
-    }
-  };
-
+/** Explanations for a first visit, and the places that a street view can begin with. */
 export const tutorialClasses = {
   blank: Blank,
-  customizer: tutorial('Touch and turn the car. Choose what you want to change.'),
-  streetView: tutorial('Put your car wherever you like.'),
-  streetViewLocationsOverlay: tutorial('Places'),
-  gifMaker: tutorial('Make a film of your car.'),
-  game: tutorial('Shift when the needle is in the red.'),
+  customizer: Customizer,
+  streetView: StreetView,
+  streetViewLocationsOverlay: StreetViewLocationsOverlay,
+  gifMaker: GifMaker,
+  game: Game,
 };

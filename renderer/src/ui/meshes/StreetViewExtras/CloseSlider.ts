@@ -12,7 +12,8 @@ import { RoundRollingIconButton2 } from '../RoundRollingIconButton';
 import { DashedSlider } from './DashedSlider';
 
 const BOTTOM = { mobile: 60, desktop: 120 };
-const COVER_DEPTH = -10;
+/** Behind all that the slider is made of. */
+const COVER_DEPTH = -20;
 const USABLE = 0.5;
 
 /** Turns the car in its place: a finger drawn across the whole region turns it once round. */

@@ -40,10 +40,8 @@ export class DashedSlider extends AnimatedObject3D {
       geometryParams: {
         width: trackWidth,
         height: 2,
-        padding: 0,
         barsTotal: DASHES,
         barThickness: 0.5,
-        spacing: 0.5,
         shape: 'bars',
       },
       materialParams: { renderRegion, color: 0xcccccc },
