@@ -23,6 +23,8 @@ export interface MovieMaker {
   setClipAt(index: number, clip: MovieMakerClip | undefined): void;
   deleteClipAt(index: number): void;
   setEnvironment(name: string): void;
+  /** Whoever shows a film of their own brings the user's back with the answer. */
+  keepFilm(): () => void;
   /** Puts a new film together, of one clip made for each place in a GIF. */
   resetClips(): void;
   /** Seconds, looped and rounded down to a whole picture. */
@@ -123,6 +125,16 @@ export function MovieMakerDecorator(controller: ViewsAndUI, { fps = 60 }: { fps?
         if (clip) movieMaker.clips.push(clip);
       }
       measure();
+    },
+
+    keepFilm() {
+      const clips = [...movieMaker.clips];
+      const rate = fps;
+      return () => {
+        movieMaker.clips.splice(0, Number.POSITIVE_INFINITY, ...clips);
+        fps = rate;
+        measure();
+      };
     },
 
     getQuantizedClipTime: (clip, seconds) => quantize(seconds % clip.duration),
