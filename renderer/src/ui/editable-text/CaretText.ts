@@ -99,7 +99,8 @@ export class CaretText extends Text {
     this.updateSelectionQuads();
   }
 
-  protected setRealText(text: string): void {
+  /** Of a password, too, of which only asterisks are shown. */
+  setRealText(text: string): void {
     if (this.inputType === 'password') this.actualText = text;
     this.setText(text);
   }

@@ -30,12 +30,15 @@ export class CheckMark extends AnimatedObject3D {
     ];
     this.line = createLine(points, { thickness, color, transparent: true });
     this.material = this.line.material;
-    this.material.uniforms.mask!.value = 0;
     this.add(this.line);
+    this.animationUpdate();
   }
 
   override animationUpdate(): void {
     super.animationUpdate();
-    this.material.uniforms.mask!.value = this.animationValue.value;
+    const { value } = this.animationValue;
+    this.material.uniforms.mask!.value = value;
+    // The mask leaves a speck where the line begins.
+    this.line.visible = value > 0;
   }
 }

@@ -10,8 +10,8 @@ export interface AnimatedTextOptions extends TextOptions {
 
 const SLIDE = 30;
 
-/** Fades out and in again when a label's text changes, apart from the label's own coming and going. */
-function createTextMask(): GsapValue {
+/** Fades out and in again when a text changes, apart from its widget's own coming and going. */
+export function createTextMask(): GsapValue {
   const mask = new GsapValue({
     durationIn: 0.4,
     durationOut: 0.3,

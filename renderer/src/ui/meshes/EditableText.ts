@@ -18,6 +18,8 @@ export interface EditableTextOptions extends CaretTextOptions {
   /** Asks the host for the text in place of editing it here. */
   useDialogToEdit?: boolean;
   editable?: boolean;
+  /** Takes what the host's dialog answers in capitals. */
+  forceUppercase?: boolean;
 }
 
 const PLACEHOLDER_OPACITY = 0.5;
@@ -43,6 +45,9 @@ export class EditableText extends CaretText {
   lastClick = Number.NEGATIVE_INFINITY;
   confirmCallback?: (text: string) => void;
   readonly mobile: boolean;
+  readonly forceUppercase: boolean;
+  private isSwitchedOff = false;
+  private isHidden = false;
 
   constructor(options: EditableTextOptions) {
     super(options);
@@ -50,10 +55,11 @@ export class EditableText extends CaretText {
     if (!camera) throw new Error('You must provide a camera');
     this.camera = camera;
     this.mobile = controller.mobile;
+    this.forceUppercase = options.forceUppercase ?? false;
     this.hitTestObjects = [this.mesh];
     this.states = createPointerStates(this, options.useDialogToEdit ?? this.mobile);
     this.state = this.states.disabled;
-    this.setEditability(options.editable ?? false);
+    this.applyEditability(options.editable ?? false);
     this.setState('out');
   }
 
@@ -80,9 +86,15 @@ export class EditableText extends CaretText {
     this.state = next;
   }
 
+  /** A field that was switched off stays so, however often it is shown. */
   setEditability(on: boolean): void {
-    if (Boolean(on) === this.editability) return;
-    this.editability = Boolean(on);
+    this.isSwitchedOff = !on;
+    this.applyEditability(on && !this.isHidden);
+  }
+
+  private applyEditability(on: boolean): void {
+    if (on === this.editability) return;
+    this.editability = on;
     if (on) {
       this.setState(this.mobile ? 'over' : 'out');
     } else {
@@ -96,7 +108,9 @@ export class EditableText extends CaretText {
   override animationUpdate(): void {
     super.animationUpdate();
     // The base class asks before this one has got its states.
-    if (this.states) this.setEditability(this.animationValue.value !== 0);
+    if (!this.states) return;
+    this.isHidden = this.animationValue.value === 0;
+    this.applyEditability(!this.isHidden && !this.isSwitchedOff);
   }
 
   /** The place on the letters that a point of the region's clip space lies on. */
@@ -265,12 +279,13 @@ export class EditableText extends CaretText {
     });
   }
 
-  private takeEntry(entry: string): void {
+  private takeEntry(answer: string): void {
+    // Keyboards of phones put a blank behind an address.
+    const typed = this.inputType === 'text' ? answer : answer.trim();
+    const entry = this.forceUppercase ? typed.toUpperCase() : typed;
     const isKept = this.enforceDefaultText && !entry.trim();
     const wanted = isKept ? this.defaultText : entry;
-    const isPlain = this.inputType === 'text';
-    const text = wanted || this.defaultText || '';
-    this.setRealText(isPlain ? text : text.trim());
+    this.setRealText(wanted || this.defaultText || '');
     this.opacity = entry || this.enforceDefaultText ? 1 : PLACEHOLDER_OPACITY;
     this.setCaretToIndex(Number.POSITIVE_INFINITY);
     if (wanted !== this.defaultText) this.searchSignal.dispatch(wanted);

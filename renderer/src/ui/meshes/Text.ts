@@ -6,6 +6,7 @@ import {
   InterfaceMesh,
   makeMaterial,
   setMaterialOpacity,
+  setMaterialOptions,
 } from '@talvino/engine';
 import { Signal } from '@talvino/signal';
 import {
@@ -72,7 +73,11 @@ function chooseMaterial(options: TextOptions): TextMaterial {
   let material: Material;
   if (options.material) {
     material = options.material;
-    options.material.uniforms.map!.value = map;
+    const { uniforms } = options.material;
+    uniforms.map!.value = map;
+    if (options.color && uniforms.color) uniforms.color.value = colorWrap(options.color);
+    if (options.opacity !== undefined) setMaterialOpacity(material, options.opacity);
+    setMaterialOptions(material, { depthTest: options.depthTest, depthWrite: options.depthWrite });
   } else if (font.sdf) {
     const smooth = options.smooth ?? options.sdfSmooth ?? (window.devicePixelRatio === 1 ? 1 / 12 : 0.05);
     const makeShader = options.sdfShader ?? sdfTextShader;
@@ -216,6 +221,12 @@ export class Text extends AnimatedObject3D {
 
   getText(): string {
     return this.actualText || this.shownText;
+  }
+
+  /** Nothing where only the default text stands. */
+  getTextIfUnique(): string | undefined {
+    const text = this.getText();
+    return text === this.defaultText ? undefined : text;
   }
 
   setText(text: string | undefined | null): void {

@@ -2,6 +2,7 @@ import type { KitPageContent } from '../KitPage';
 import { iconButtons, slotButtons } from './buttons';
 import { car } from './car';
 import { counters } from './counters';
+import { fields } from './fields';
 import { icons } from './icons';
 import { menuTexts } from './menu-texts';
 import { pictures } from './pictures';
@@ -20,6 +21,7 @@ export const kitPages: Record<string, KitPageContent> = {
   'side bar buttons': sideBarButtons,
   counters,
   'menu texts': menuTexts,
+  fields,
   shapes,
   icons,
   sprites,
