@@ -78,4 +78,6 @@ export const host = {
 export interface Coordinates {
   latitude: number;
   longitude: number;
+  /** In metres. */
+  accuracy?: number;
 }

@@ -55,6 +55,8 @@ export interface CurrentCar extends CarRecord {
   hasCarChanged(): boolean;
   newCar(model: string): void;
   deleteCar?(callback: (deleted: boolean) => void): void;
+  /** Makes a sheet that describes the car. */
+  downloadPDF?(callback: (address: string) => void, onFailure: () => void): void;
   saveSnapshot?(): void;
   loadSnapshot?(): CarPart[];
   getPartsSnapshotDiff?(): CarPart[];

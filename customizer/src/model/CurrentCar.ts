@@ -296,7 +296,7 @@ export class CurrentCarModel extends Car {
   }
 
   /** Calls back with the address of the car's sheet. */
-  downloadPDF(callback: (address: string) => void): void {
+  downloadPDF(callback: (address: string) => void, onFailure?: () => void): void {
     const json = { ...this.describe(), action: 'download', is_mobile: true };
     callServer<ServerAnswer & { pdf_url?: string }>(
       '/pdf/',
@@ -304,6 +304,7 @@ export class CurrentCarModel extends Car {
       (error, _response, answer) => {
         if (error || !answer?.pdf_url) {
           console.error('Failed to make the PDF.', error ?? answer?.error);
+          onFailure?.();
           return;
         }
         report('downloadPdf');

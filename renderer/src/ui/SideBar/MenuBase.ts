@@ -32,6 +32,9 @@ export class MenuBase extends ColumnBase {
 
   override updateLayout(): void {
     this.stack(this.items);
+    // A button that has been laid out offers itself again.
+    for (const { hidden, hitArea } of this.items)
+      if (hidden && hitArea) this.interactiveHitTester.remove(hitArea);
   }
 
   override animationUpdate(): void {

@@ -2,6 +2,15 @@ import { Signal } from '@talvino/signal';
 import { menu } from '../placeholders/menu';
 import type { Links } from '../placeholders/PlaceholderScreen';
 import { Blank } from './Blank';
+import { CarSummary } from './CarSummary';
+import { Customizer } from './Customizer';
+import { Dashboard } from './Dashboard';
+import { Garage } from './Garage';
+import { Login } from './Login';
+import { Notifications } from './Notifications';
+import { PasswordReset } from './PasswordReset';
+import { SaveCarSection } from './SaveCarSection';
+import { SignUp } from './SignUp';
 
 /** A menu whose lists can be searched. */
 const searchable = (title: string, links: Links = {}) =>
@@ -27,43 +36,18 @@ const race: Links = { garage: 'gameGarage', upgrades: 'gameCarUpgrades', 'how to
 export const sideBarContentClasses = {
   blank: Blank,
   heightTester: menu('Heights'),
-  garage: menu('Garage', { customizer: 'customizer' }),
-  dashboard: menu('Dashboard', {
-    customizer: 'customizer',
-    community: 'community',
-    notifications: 'notifications',
-    'log in': 'loginOptions',
-    'log out': 'logOut',
-    profile: 'editProfile',
-  }),
+  garage: Garage,
+  dashboard: Dashboard,
   colorPicker: menu('Paint', { done: 'customizer' }),
   colorPickerDecal: menu('Decals', { done: 'customizer' }),
   colorPickerWheel: menu('Wheels', { 'all wheels': 'customizerGrid:wheels', done: 'customizer' }),
   colorPickerLicensePlate: menu('Plate', { done: 'customizer' }),
-  customizer: class extends menu('All parts') {
-    changeTitle(title: string): void {
-      this.title.changeText(title.toUpperCase());
-    }
-
-    showPartsCounter(done?: () => void): void {
-      done?.();
-    }
-
-    hidePartsCounter(done?: () => void): void {
-      done?.();
-    }
-  },
+  customizer: Customizer,
   gameLeaderboards: searchable('Leaders', { friends: 'gameLeaderboardsFacebook' }),
   gameWinsLosses: menu('Wins and losses'),
   gameBadges: menu('Badges'),
   gameTutorial: menu('Tutorial'),
-  gameDashboard: menu('Race', {
-    start: 'race',
-    badges: 'gameBadges',
-    'wins/losses': 'gameWinsLosses',
-    leaders: 'gameLeaderboards',
-    ...race,
-  }),
+  gameDashboard: Dashboard,
   gameGarage: menu('Garage'),
   gameCarSummary: class extends menu('Your car', { 'start race': 'game', ...race }) {
     changeStartButtonLabel(text: string): void {
@@ -74,28 +58,13 @@ export const sideBarContentClasses = {
   gameHowToPlay: menu('How to play'),
   streetView: menu('Street view', { places: 'streetViewResults', car: 'streetViewCarSelect' }),
   streetViewCarSelect: menu('Choose a car'),
-  saveCarSection: class extends menu('Save', {
-    delete: (controller) =>
-      controller.deleteCurrentCar((ok) => {
-        if (ok) controller.navigation.go('customizer', () => {});
-        else controller.alert('Your car could not be deleted.');
-      }),
-  }) {
-    setDeleteState(isOn: boolean): void {
-      if (isOn) this.buttons.delete?.enable();
-      else this.buttons.delete?.disable();
-    }
-  },
+  saveCarSection: SaveCarSection,
   gifMaker: switchable('Gif maker', { 'change car': 'gifMakerCarSelect', preview: 'moviePreview' }),
-  login: menu('Log in', {
-    email: 'loginEmail',
-    'sign up': 'signUpEmail',
-    'forgot password': 'passwordReset',
-  }),
-  signUp: menu('Sign up'),
-  passwordReset: menu('Reset password'),
-  notifications: menu('Notifications'),
-  carSummary: menu('Summary', { dealers: 'dealerships' }),
+  login: Login,
+  signUp: SignUp,
+  passwordReset: PasswordReset,
+  notifications: Notifications,
+  carSummary: CarSummary,
   community: searchable('Community'),
   communityUser: menu('All cars of this user'),
   communityCarDetailsDeep: menu('Car', { details: 'communityCarDetailsDeepUI', customizer: 'customizer' }),

@@ -33,6 +33,8 @@ export interface SideBarChildOptions extends VisibilitySettings {
   marginTop?: number;
   marginBottom?: number;
   startClosed?: boolean;
+  /** While it is hidden, its room stays open. */
+  keepsRoom?: boolean;
   /** Tints the child's room. */
   debug?: boolean;
   debugColor?: Color | number;
@@ -58,6 +60,10 @@ export interface SideBarChild extends Widget {
   subHeight: number;
   /** Asks the menu for a new layout in the next frame. */
   _changedHeight: boolean;
+  /** It comes and goes with the menu at once. */
+  absolute?: boolean;
+  /** Keeps its room, but is not seen. */
+  hidden?: boolean;
   setWidth(outerWidth: number, innerWidth: number): void;
   updateLayout(): void;
   /** What is not given stays; a greatest height of 0 takes the least one. */
@@ -87,10 +93,6 @@ interface ChildExtras {
   onResize?(width: number, height: number): void;
   /** An extra gap below, which is not taken from the spare height. */
   padding?: number;
-  /** It comes and goes with the menu at once. */
-  absolute?: boolean;
-  /** Keeps its room, but is not seen. */
-  hidden?: boolean;
   /** For buttons of its own. */
   interactiveHitTester?: { setState(isOn: boolean): void };
 }

@@ -50,7 +50,7 @@ export function showMembers(controller: ViewsAndUI) {
     const items = isDecals ? grid.getDataDecals() : grid.getDataParts(category);
     userData.changePartsCategory(dataProvider.getLocalizedCategoryName(category));
     userData.changePartCountInCategory(items.length);
-    sideBar.getCustomizer().showPartsCounter(nothing);
+    sideBar.getCustomizer().showPartsCounter();
     const select = { decals: 'onSelectCellDecals', wheels: 'onSelectCellWheels' } as const;
     showScreen(
       {
@@ -135,7 +135,7 @@ export function showMembers(controller: ViewsAndUI) {
 
     showCategories(done?: Done): void {
       plainMembers.showCategories(done);
-      controller.sideBar.getCustomizer().hidePartsCounter(nothing);
+      controller.sideBar.getCustomizer().hidePartsCounter();
     },
 
     /** The list of one kind of parts; some kinds have a screen of their own. */

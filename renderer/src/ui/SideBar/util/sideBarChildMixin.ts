@@ -38,7 +38,7 @@ export function sideBarChildMixin(target: Target, options: SideBarChildOptions =
   const { heightDelay = 0, heightDuration = 0.2, heightEase = eases.QUINT_IN_OUT } = options;
   const opening = EaseRemapper(heightDelay, heightDuration, resolveEase(heightEase));
   const updateHeight = () => {
-    const share = opening(child.animationValue.maskedValueRaw);
+    const share = options.keepsRoom ? 1 : opening(child.animationValue.maskedValueRaw);
     const { heightMin, heightMax } = child;
     child.heightMin = child._heightMinFull * share;
     child.heightMax = child._heightMaxFull * share;
