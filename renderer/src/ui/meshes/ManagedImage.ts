@@ -39,7 +39,8 @@ export interface ManagedImageOptions extends WidgetOptions {
 /** Loads pictures by address, fits them into a box, and fades from one to the next. */
 export class ManagedImage extends AnimatedObject3D {
   /** Nothing, until the first picture is asked for. */
-  imageMesh: Object3D & Partial<Pick<ImageMesh, 'changed' | 'material'>> = new InterfaceObject3D();
+  imageMesh: Object3D & Partial<Pick<ImageMesh, 'setAnimationValue' | 'changed' | 'material'>> =
+    new InterfaceObject3D();
   readonly texturesByUrl = new Map<string, Texture>();
   readonly fallbackImage: string;
   readonly fitUvs: boolean;
@@ -59,15 +60,15 @@ export class ManagedImage extends AnimatedObject3D {
 
   constructor(options: ManagedImageOptions = {}) {
     const { width, height, renderRegion } = options;
-    const crossFade = new GsapValue({
+    super(options);
+    this.maskValue = new GsapValue({
       durationIn: 0.4,
       easeIn: 'easeOutExpo',
       durationOut: 0.3,
       easeOut: 'easeInExpo',
       maskValue: options.maskValue,
+      onUpdate: () => this.animationUpdate(),
     });
-    super({ ...options, maskValue: crossFade });
-    this.maskValue = crossFade;
     this.ImageMeshClass =
       options.ImageMeshClass ??
       (AnimatedUVQuadFade as unknown as new (
@@ -184,19 +185,26 @@ export class ManagedImage extends AnimatedObject3D {
   }
 
   updateLayout(): void {
-    const { imageMesh } = this;
+    const { imageMesh, imageMeshWidth, imageMeshHeight, textureAspectRatio } = this;
     const picture = sizeOf(this.imageMaterial?.map);
-    const width = this.imageMeshWidth || picture.width;
-    const height = this.imageMeshHeight || picture.height;
-    const ratio = this.imageMeshAspectRatio / this.textureAspectRatio;
+    const width = imageMeshWidth || picture.width;
+    // With a width alone the picture keeps its own shape.
+    const height = imageMeshHeight || (imageMeshWidth ? width / textureAspectRatio : picture.height);
+    const ratio = this.imageMeshAspectRatio / textureAspectRatio;
     imageMesh.scale.set(width, -height, 1);
-    if (this.imageMeshWidth) {
+    if (imageMeshWidth && imageMeshHeight) {
       if (this.fitUvs && imageMesh instanceof AnimatedUVQuadFade) cropTo(imageMesh, ratio);
       else if (ratio > 1) imageMesh.scale.y *= ratio;
       else imageMesh.scale.x /= ratio;
     }
     this._changed = true;
     this.animationUpdate();
+  }
+
+  /** Only the picture fades when another takes its place: in a menu the widget keeps its room. */
+  override animationUpdate(): void {
+    this.imageMesh.setAnimationValue?.(Math.min(this.animationValue.value, this.maskValue.value));
+    this._changed = true;
   }
 
   override changed(): boolean {

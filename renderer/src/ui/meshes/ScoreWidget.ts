@@ -59,8 +59,6 @@ export class ScoreWidget extends AnimatedObject3D implements Resizable {
     this._changed = true;
   }
 
-  onResize(): void {}
-
   /** A number with more digits moves its neighbours. */
   private makeRoom(): void {
     const { parent } = this;

@@ -5,12 +5,12 @@ import { sideBarChildMixin } from '../util/sideBarChildMixin';
 
 export interface SideBarManagedImageOptions extends ManagedImageOptions, SideBarChildOptions {}
 
-/** A picture in the middle of its row. */
+/** A picture in the middle of its row, of its own shape; the height is the row's. */
 export class ManagedImage extends KitManagedImage {
   outerWidth = 0;
 
   constructor(options: SideBarManagedImageOptions = {}) {
-    super(options);
+    super({ ...options, height: undefined });
     sideBarChildMixin(
       this,
       withDefaults(options, {

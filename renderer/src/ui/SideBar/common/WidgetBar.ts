@@ -34,6 +34,11 @@ export class WidgetBar extends KitWidgetBar {
     }
     this.animationUpdate();
   }
+
+  /** Some widgets are columns, which lay themselves out again in their frames. */
+  override onEnterFrame(): void {
+    for (const item of this.onEnterFrameItems) item.onEnterFrame();
+  }
 }
 
 export interface WidgetBar extends SideBarChild {}

@@ -6,6 +6,7 @@ import { fields } from './fields';
 import { icons } from './icons';
 import { menuTexts } from './menu-texts';
 import { pictures } from './pictures';
+import { raceBars } from './race-bars';
 import { shapes } from './shapes';
 import { sideBarButtons } from './side-bar-buttons';
 import { moreSprites, sprites } from './sprites';
@@ -20,6 +21,7 @@ export const kitPages: Record<string, KitPageContent> = {
   'icon buttons': iconButtons,
   'side bar buttons': sideBarButtons,
   counters,
+  'race bars': raceBars,
   'menu texts': menuTexts,
   fields,
   shapes,

@@ -1,0 +1,56 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { makeTestFont, useTestFonts } from '../../../util/test-font';
+import { tweenerRaf } from '../../../util/tween-clocks';
+import { CreditsCounter } from './CreditsCounter';
+
+let clock: ManualTime;
+beforeEach(() => {
+  useTestFonts(makeTestFont('Test Light'));
+  clock = new ManualTime();
+  useTimeSource(clock);
+  tweenerRaf.start();
+});
+afterEach(() => {
+  tweenerRaf.stop();
+  clock.frame();
+  useTimeSource();
+});
+
+const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+
+function counterOf(amount: number, counterType?: 'cost') {
+  let tell = (_amount: number) => {};
+  const counter = new CreditsCounter({
+    controller: {} as ViewsAndUI,
+    counterType,
+    listenToMethod: (listener) => {
+      tell = listener;
+      listener(amount);
+    },
+  });
+  counter.setAnimationValue(1);
+  pass(2000);
+  const { labelCreditsCounter: label } = counter;
+  return { counter, change: (to: number) => tell(to), state: () => [label.getText(), label.opacity] };
+}
+
+test.each([
+  [0, undefined, '0'],
+  [1500, undefined, '1,500'],
+  [1500, 'cost', '1,500'],
+  [0, 'cost', 'PURCHASED'],
+] as const)('an amount of %i (%s) reads %s', (amount, type, text) => {
+  expect(counterOf(amount, type).state()).toEqual([text, 1]);
+});
+
+test('the old amount goes before the new one comes, and of several the last one stays', () => {
+  const { change, state } = counterOf(100);
+  change(200);
+  pass(200);
+  expect(state()).toEqual(['100', expect.any(Number)]);
+  change(300);
+  pass(1000);
+  expect(state()).toEqual(['300', 1]);
+});
