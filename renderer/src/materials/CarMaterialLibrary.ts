@@ -59,12 +59,20 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
     diffuse: dark(0.1),
     topCoatFilterColor: dark(0.2),
   });
+  const blackClearCoatMaterial = make(createPlastic, {
+    topCoatEnvMap: environment,
+    cubemapDiffuseEnvMap: diffuse,
+    diffuse: dark(0.05),
+    topCoatFilterColor: dark(0.5),
+  });
+  // The far window frames are seen from inside, through the glass.
+  blackClearCoatMaterial.side = DoubleSide;
   const glassMaterial = make(createGlass, {
     name: 'glass',
     topCoatEnvMap: topCoat,
     fresnelPower: 3.2,
-    fresnelMin: 0.16,
-    fresnelRange: 0.84,
+    fresnelMin: 0.09,
+    fresnelRange: 0.91,
   });
   const tyre = threeLoadTexture(`${texturePath}tyre.jpg`, { wrap: RepeatWrapping });
   const rubberTire = () =>
@@ -139,12 +147,7 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
       topCoatNoiseStrength: 0.05,
     }),
     blackPlasticMaterial,
-    blackClearCoatMaterial: make(createPlastic, {
-      topCoatEnvMap: environment,
-      cubemapDiffuseEnvMap: diffuse,
-      diffuse: dark(0.05),
-      topCoatFilterColor: dark(0.5),
-    }),
+    blackClearCoatMaterial,
     licensePlateMaterial: make(createLicensePlate, {
       topCoatEnvMap: environment,
       cubemapDiffuseEnvMap: diffuse,
@@ -168,7 +171,7 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
       fresnelMin: 0.19,
       fresnelRange: 0.81,
     }),
-    glassTintGrayMaterial: createGlassTint({ name: 'glassTintGray', emissive: 0x667788 }),
+    glassTintGrayMaterial: createGlassTint({ name: 'glassTintGray', emissive: 0x3c4650 }),
     glassTintRedMaterial: createGlassTint({ name: 'glassTintRed', emissive: 0xff0000 }),
     glassTintOrangeMaterial: createGlassTint({ name: 'glassTintOrange', emissive: 0xffaf00 }),
     glassMaterial,
