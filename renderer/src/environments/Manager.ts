@@ -69,6 +69,8 @@ export class Manager {
   readonly path: string;
   readonly geometryPath: string;
   readonly texturePath: string;
+  /** Panoramas for phones are small: fine screens show the large ones. */
+  private readonly panoramaPath: string;
   readonly scene: Scene;
   readonly renderer: WebGLRenderer;
   readonly cubeMapKeys = cubeMapNames;
@@ -97,6 +99,7 @@ export class Manager {
     this.path = options.path;
     this.geometryPath = `${options.path}meshes/geometry`;
     this.texturePath = `${options.path}textures${options.mobile ? 'Mobile' : ''}/`;
+    this.panoramaPath = globalThis.devicePixelRatio >= 2 ? `${options.path}textures/` : this.texturePath;
     this.scene = options.scene;
     this.renderer = options.renderer;
     this.ground = new GroundMaterial(options.path);
@@ -245,15 +248,15 @@ export class Manager {
     };
     const file = getUrlParameter('enviromap') ?? `${settings.texture}.jpg`;
     const load = (address: string, then: (texture?: Texture) => void) =>
-      threeLoadTexture(this.texturePath + address, { wrap: RepeatWrapping }, (_error, texture) =>
-        then(texture),
-      );
-    load(file, (texture) => {
+      threeLoadTexture(address, { wrap: RepeatWrapping, aside: true }, (_error, texture) => then(texture));
+    load(this.panoramaPath + file, (texture) => {
       if (texture) arrive('diffuse', texture);
       else this.makePanorama(settings, (panorama) => arrive('diffuse', panorama));
     });
     for (const variant of VARIANTS) {
-      load(file.replace(/\.jpg$/, `.${variant}.jpg`), (texture) => arrive(variant, texture ?? null));
+      load(this.texturePath + file.replace(/\.jpg$/, `.${variant}.jpg`), (texture) =>
+        arrive(variant, texture ?? null),
+      );
     }
   }
 

@@ -1,10 +1,11 @@
 import { usePlainTexels } from '@talvino/engine';
 import { withPatience } from '@talvino/time';
 import {
+  ImageBitmapLoader,
   type MagnificationTextureFilter,
   type Mapping,
   type MinificationTextureFilter,
-  type Texture,
+  Texture,
   TextureLoader,
   type Wrapping,
 } from 'three';
@@ -17,9 +18,32 @@ export interface TextureOptions {
   wrap?: Wrapping | [Wrapping, Wrapping];
   generateMipmaps?: boolean;
   flipY?: boolean;
+  /** Decodes a large picture beside the main thread, which would stand still for a tenth of a second. */
+  aside?: boolean;
 }
 
 export type TextureCallback = (error?: Error, texture?: Texture) => void;
+
+/** As the engine's own loader, which decodes when the picture is drawn first. */
+function loadAside(url: string, loaded: (texture: Texture) => void, failed: () => void): Texture {
+  const texture = new Texture();
+  // A decoded picture can only be turned while it is decoded.
+  texture.flipY = false;
+  new ImageBitmapLoader()
+    .setOptions({ imageOrientation: 'flipY', premultiplyAlpha: 'none', colorSpaceConversion: 'none' })
+    .load(
+      url,
+      (picture) => {
+        texture.image = picture;
+        texture.needsUpdate = true;
+        texture.addEventListener('dispose', () => picture.close());
+        loaded(texture);
+      },
+      undefined,
+      failed,
+    );
+  return texture;
+}
 
 const pair = <A, B>(value: A | [A, B]): [A, A | B] => (Array.isArray(value) ? value : [value, value]);
 
@@ -32,12 +56,11 @@ export function threeLoadTexture(
   const hasOptions = typeof optionsOrCallback !== 'function';
   const options = hasOptions ? optionsOrCallback : {};
   const done = withPatience(url, hasOptions ? callback : optionsOrCallback);
-  const texture = new TextureLoader().load(
-    url,
-    (loaded) => done(undefined, loaded),
-    undefined,
-    () => done(new Error(`error loading ${url}`)),
-  );
+  const loaded = (picture: Texture) => done(undefined, picture);
+  const failed = () => done(new Error(`error loading ${url}`));
+  const texture = options.aside
+    ? loadAside(url, loaded, failed)
+    : new TextureLoader().load(url, loaded, undefined, failed);
   const { mapping, filter, wrap, generateMipmaps, flipY } = options;
   if (mapping !== undefined) texture.mapping = mapping;
   if (filter !== undefined)
