@@ -267,7 +267,9 @@ export class ListStage {
       if (this.hasChosenPart) dataProvider.saveCarSnapshot();
       else dataProvider.loadCarSnapshot();
     }
-    Renderer.resetCar(then);
+    // Who has no car yet need not wait for one.
+    if (Renderer.currentCar?.model) Renderer.resetCar(then);
+    else then();
   }
 
   private isTryingParts(): boolean {
