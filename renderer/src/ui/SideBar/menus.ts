@@ -3,8 +3,11 @@ import { menu } from '../placeholders/menu';
 import type { Links } from '../placeholders/PlaceholderScreen';
 import { Blank } from './Blank';
 import { CarSummary } from './CarSummary';
+import { CommunityCarDetailsDeep } from './CommunityCarDetailsDeep';
+import { CommunityUser } from './CommunityUser';
 import { Customizer } from './Customizer';
 import { Dashboard } from './Dashboard';
+import { Dealerships } from './Dealerships';
 import { Garage } from './Garage';
 import { Login } from './Login';
 import { Notifications } from './Notifications';
@@ -66,9 +69,9 @@ export const sideBarContentClasses = {
   notifications: Notifications,
   carSummary: CarSummary,
   community: searchable('Community'),
-  communityUser: menu('All cars of this user'),
-  communityCarDetailsDeep: menu('Car', { details: 'communityCarDetailsDeepUI', customizer: 'customizer' }),
-  dealerships: menu('Dealers', { summary: 'dealershipSummary' }),
+  communityUser: CommunityUser,
+  communityCarDetailsDeep: CommunityCarDetailsDeep,
+  dealerships: Dealerships,
   rezezi: class extends switchable('Merchandise', { car: 'rezeziCarSelect', preview: 'rezeziPreview' }) {
     readonly introText = this.title;
     readonly rezeziCopy = 'MERCHANDISE';
