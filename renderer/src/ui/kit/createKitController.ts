@@ -34,6 +34,11 @@ const sampleCar = {
     getDefaultMassiveTextSettings: defaultMassiveTextSettings,
   },
   streetViewUI: { showDefaultLocationsOverlay: () => {}, hideDefaultLocationsOverlay: () => {} },
+  sideBar: { margin: { x: 18, y: 18 } },
+  grid: { setInteractive() {}, getScrollWholeNumber: () => 0, scrollToWholeNumber() {} },
+  game: { gameplayModel: null },
+  splash: { retired: true },
+  streetView: { setRotation() {} },
   navigation: { go: (section: string) => console.log('would go to', section) },
 };
 
@@ -70,7 +75,7 @@ export function createKitController(mobile: boolean): ViewsAndUI {
   const fullOverlay2d = layer(sceneFullOverlay2d);
   controller.setRightPageOverlayRenderPass(gui2d);
   controller.setFullOverlay2dRenderPass(fullOverlay2d);
-  Object.assign(controller, { gui2d, fullOverlay2d });
+  Object.assign(controller, { gui2d, fullOverlay2d, tutorials: gui2d });
   for (const scene of [sceneGui3d, page, sceneFullOverlay2d])
     controller.onEnterFrameSignal.add(scene.onEnterFrame, scene);
   view.camera.position.set(0, 0, 2);

@@ -116,7 +116,9 @@ export class CarSelectModelWidget extends AnimatedObject3D {
     grid.setInteractive(false);
     const scroll = grid.getScrollWholeNumber();
     const nearest = Math.round(scroll);
-    this.setCarModelIndex(Math.abs(scroll - nearest) < NEAR ? nearest : NONE);
+    // The list may be drawn beyond its ends.
+    const isOnEdition = nearest in this.items && Math.abs(scroll - nearest) < NEAR;
+    this.setCarModelIndex(isOnEdition ? nearest : NONE);
     const x = scroll * this.itemWidth;
     if (x === this.movingQuad.position.x) return;
     this.movingQuad.position.x = x;
@@ -127,9 +129,8 @@ export class CarSelectModelWidget extends AnimatedObject3D {
   setCarModelIndex(index: number): void {
     if (index === this.activeModelIndex) return;
     this.items[this.activeModelIndex]?.activeValue.animateOut();
-    const item = this.items[index];
-    item?.activeValue.animateIn();
-    this.options.modelSelectMaskValue.changeState(Boolean(item), () => {});
+    this.items[index]?.activeValue.animateIn();
+    this.options.modelSelectMaskValue.changeState(index !== NONE, () => {});
     this.activeModelIndex = index;
   }
 

@@ -12,6 +12,7 @@ import { sideBarButtons } from './side-bar-buttons';
 import { moreSprites, sprites } from './sprites';
 import { text } from './text';
 import { typing } from './typing';
+import { firstVisits, viewsOverCar } from './views';
 import { waiting } from './waiting';
 
 /** By the names in the kit's menu. */
@@ -31,6 +32,8 @@ export const kitPages: Record<string, KitPageContent> = {
   pictures,
   typing,
   waiting,
+  'over the car': viewsOverCar,
+  'first visits': firstVisits,
   car,
 };
 

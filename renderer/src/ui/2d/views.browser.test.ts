@@ -1,0 +1,103 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { startTweenClocks } from '../../util/tween-clocks';
+import type { GuiView, ViewOptions } from '../controllers/GuiManager';
+import { createKitController } from '../kit/createKitController';
+import { CloseSlider } from '../meshes/StreetViewExtras/CloseSlider';
+import { CarSelect } from './CarSelect';
+import { Customizer } from './Customizer';
+import { StreetView } from './StreetView';
+
+const clock = new ManualTime();
+let controller: ViewsAndUI;
+let options: ViewOptions;
+
+beforeAll(() => {
+  useTestFonts(makeTestFont('Test semibold light regular bold'));
+  useTimeSource(clock);
+  startTweenClocks();
+  controller = createKitController(true);
+  options = { controller, renderRegion: controller.renderRegionFull, camera: controller.gui2d.camera };
+});
+afterAll(() => useTimeSource());
+
+const seconds = (count: number) => clock.frame(60 * count);
+
+function open<View extends GuiView>(view: View): View {
+  view.onResize?.(0, 0, 667, 375);
+  view.show();
+  return view;
+}
+
+test('an opening side bar slides over the buttons on the left, and moves those on the right', () => {
+  const { hamburger, slotButton, bottomRightButtons } = open(new Customizer(options));
+  const buttons = [hamburger!, slotButton!, bottomRightButtons.at(-1)!];
+  const before = buttons.map(({ position }) => position.x);
+  (hamburger!.parent as Customizer).onResize(200, 0, 467, 375);
+  expect(buttons.map(({ position }, i) => position.x + 200 - before[i]!)).toEqual([0, 0, 0]);
+});
+
+test.each([
+  [1.14, 1],
+  [1.16, -1],
+  [1.5, -1],
+  [1.86, 2],
+  [2.9, -1],
+])('with the pictures at %f the chosen edition is %i', (scroll, index) => {
+  const grid = { ...controller.grid, getScrollWholeNumber: () => scroll };
+  const view = open(new CarSelect({ ...options, controller: { ...controller, grid } as ViewsAndUI }));
+  view.onEnterFrame();
+  seconds(1);
+  expect(view.modelWidget.activeModelIndex).toBe(index);
+  expect(view.slotButton!.animationValue.value).toBe(index < 0 ? 0 : 1);
+});
+
+test('after sharing, with or without success, the car can be shared again', () => {
+  const go = vi.fn((_section: string, done: () => void) => done());
+  const answers: ((error?: string) => void)[] = [];
+  const alert = vi.fn();
+  const pleaseWait = { show: vi.fn(), hide: vi.fn() };
+  const phone = {
+    ...controller,
+    alert,
+    pleaseWait,
+    navigation: { go, getCurrentSectionName: () => 'streetViewFull' },
+    needs: { check: (_need: string, _purpose: string, done: () => void) => done() },
+    share: { attempt: (_key: string, done: () => void) => answers.push(done) },
+  } as unknown as ViewsAndUI;
+  const view = open(new StreetView({ ...options, controller: phone }));
+  const { hamburger, slotButton, buttonBar, buttons } = view;
+  const shown = () =>
+    [hamburger!, slotButton!, view.bottomRightButtons[0]!, buttonBar].map(
+      ({ animationValue }) => animationValue.value,
+    );
+  for (const error of ['No network.', undefined]) {
+    buttons.share!.onSelect!();
+    seconds(3);
+    expect(shown()).toEqual([0, 0, 0, 1]);
+    buttonBar.buttonsObject.twitter!.onSelect!();
+    seconds(3);
+    answers.pop()!(error);
+    seconds(3);
+    expect(shown()).toEqual([1, 1, 1, 0]);
+  }
+  expect(alert.mock.calls).toEqual([['No network.']]);
+  expect(pleaseWait.hide).toHaveBeenCalledTimes(2);
+});
+
+test('a finger drawn across the whole region turns the car once round, and the knob wraps', () => {
+  const setRotation = vi.fn();
+  controller.streetView.setRotation = setRotation;
+  const view = open(new CloseSlider(options));
+  const { onPointerDownSignal, onPointerDragSignal, width } = options.renderRegion;
+  onPointerDownSignal.dispatch(10, 0, 0);
+  onPointerDragSignal.dispatch(10 + 0.375 * width, 0, 0);
+  expect(view.dashedSlider.sliderValue).toBeCloseTo(0.25);
+  onPointerDragSignal.dispatch(10 + width, 0, 0);
+  expect(setRotation.mock.lastCall![0]).toBeCloseTo(2 * Math.PI);
+  view.hide();
+  onPointerDragSignal.dispatch(0, 0, 0);
+  expect(setRotation).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,78 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { startTweenClocks } from '../../util/tween-clocks';
+import { createKitController } from '../kit/createKitController';
+import { TutorialDescription } from '../meshes/TutorialDescription';
+import { Customizer } from './Customizer/Customizer';
+import type { Template } from './common/Template';
+import { StreetView } from './StreetView';
+
+const clock = new ManualTime();
+let controller: ViewsAndUI;
+
+beforeAll(() => {
+  useTestFonts(makeTestFont('Test semibold light bold extralightitalic'));
+  useTimeSource(clock);
+  startTweenClocks();
+  controller = createKitController(true);
+});
+afterAll(() => useTimeSource());
+
+const seconds = (count: number) => clock.frame(Math.round(60 * count));
+
+test('without a tap the steps go on by themselves; taps are faster, and a double tap ends one step only', () => {
+  const tutorial = new StreetView({ controller });
+  tutorial.onComplete = vi.fn();
+  tutorial.show(() => {});
+  const step = () => tutorial.getCurrent()?.name;
+  const tap = () => (tutorial.getCurrent() as Template).fullScreenButton.onSelect();
+  seconds(3.9);
+  expect(step()).toBe('RotateCar');
+  seconds(0.5);
+  expect(step()).toBe('PositionCar');
+  tap();
+  tap();
+  seconds(0.5);
+  expect(step()).toBe('RotateCamera');
+  tap();
+  seconds(10);
+  expect(tutorial.onComplete).toHaveBeenCalledTimes(1);
+  expect(tutorial.animationValue.value).toBe(0);
+});
+
+test('START lights up before it presses itself', () => {
+  const tutorial = new Customizer({ controller });
+  const { startButton } = tutorial.getButtonDescriptions();
+  tutorial.show(() => {});
+  seconds(4.9);
+  expect(startButton.rollOver).toBe(false);
+  seconds(1);
+  expect([startButton.rollOver, tutorial.getCurrent()?.name]).toEqual([true, 'ButtonDescriptions']);
+  seconds(1.5);
+  expect(tutorial.getCurrent()?.name).toBe('Interactions');
+});
+
+/** Letters are 10 wide and high. */
+test.each([
+  ['top', 0, -8, 16],
+  ['top', 1, -92, 16],
+  ['bottom', 0.5, -50, -26],
+  ['left', 0, 16, -8],
+  ['right', 0, -116, -8],
+] as const)(
+  'an arrow at the %s of a text, at %f of it, leaves room for the text',
+  (side, sideWeight, x, y) => {
+    const { label } = new TutorialDescription({
+      text: 'TEN LETTER',
+      size: 10,
+      weight: 'bold',
+      side,
+      sideWeight,
+    });
+    const { min } = label.textGeometry.boundingBox!;
+    const begin = min.clone().add(label.mesh.position).add(label.position);
+    expect([begin.x, begin.y]).toEqual([expect.closeTo(x), expect.closeTo(y)]);
+  },
+);
