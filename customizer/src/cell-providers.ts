@@ -139,6 +139,7 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
         data: { slug },
         selectable: true,
         url: `${paths.assets}mobile/grid-nav-${slug}.jpg`,
+        titleStandsFree: true,
       })),
 
     onSelectCellEnvironment({ data, index }) {

@@ -9,12 +9,13 @@ export function renderTo(
   scene: Scene,
   camera: Camera,
   target: WebGLRenderTarget | null,
-  clear = false,
+  clear: boolean | 'depth' = false,
 ): void {
   const previous = renderer.getRenderTarget();
   // Binding a target also brings its own viewport and scissor, and those of the previous one come back with it.
   renderer.setRenderTarget(target);
-  if (clear) renderer.clear();
+  if (clear === 'depth') renderer.clearDepth();
+  else if (clear) renderer.clear();
   renderer.render(scene, camera);
   renderer.setRenderTarget(previous);
 }

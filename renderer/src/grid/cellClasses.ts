@@ -1,18 +1,26 @@
+import { BasicCell } from './BasicCell/BasicCell';
+import { CoveringCell } from './common/CoveringCell';
+import { GamePartCell } from './GamePartCell/GamePartCell';
+import { GamePartCellLarge } from './GamePartCellLarge/GamePartCellLarge';
+import { LabelledCell } from './LabelledCell/LabelledCell';
+import { PartCategoriesCell } from './PartCategoriesCell/PartCategoriesCell';
 import { PlainCell } from './placeholders/PlainCell';
+import { RadioCell } from './RadioCell/RadioCell';
+import { RezeziCell } from './RezeziCell/RezeziCell';
 import type { Cell, CellRecord } from './types';
 
 export type CellClass = new (cell: CellRecord) => Cell;
 
 /** What draws the cells of a list, by the name that the list gives. */
 export const cellClasses = {
-  DefaultCellClass: PlainCell,
-  BasicCellClass: PlainCell,
-  LabelledCellClass: PlainCell,
+  DefaultCellClass: CoveringCell,
+  BasicCellClass: BasicCell,
+  LabelledCellClass: LabelledCell,
   EmptyCellClass: PlainCell,
-  RadioCellClass: PlainCell,
-  MovieClipCellClass: PlainCell,
-  GamePartCellClass: PlainCell,
-  GamePartCellLargeClass: PlainCell,
+  RadioCellClass: RadioCell,
+  MovieClipCellClass: RadioCell,
+  GamePartCellClass: GamePartCell,
+  GamePartCellLargeClass: GamePartCellLarge,
   LeaderboardCellClass: PlainCell,
   BadgeCellClass: PlainCell,
   NotificationCellClass: PlainCell,
@@ -21,8 +29,8 @@ export const cellClasses = {
   LoginOptionCellClass: PlainCell,
   StreetViewResultsCellClass: PlainCell,
   DealershipCellClass: PlainCell,
-  PartCategoriesCellClass: PlainCell,
-  RezeziCellClass: PlainCell,
+  PartCategoriesCellClass: PartCategoriesCell,
+  RezeziCellClass: RezeziCell,
 } satisfies Record<string, CellClass>;
 
 export type CellClassName = keyof typeof cellClasses;

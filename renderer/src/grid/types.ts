@@ -1,9 +1,10 @@
 import type { CellObject, GridItem, PooledCell } from '@talvino/grid-view';
-import type { Camera, Color, Object3D, OrthographicCamera, Scene } from 'three';
+import type { Color, OrthographicCamera } from 'three';
 import type { CarPart } from '../car-types';
 import type { MovieMakerClip } from '../controllers/data-provider/scenery';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../region/InteractiveRenderRegion';
+import type { CameraDisplayObject3D } from '../render/CameraDisplayObject3D';
 import type { GsapValue } from '../ui/controllers/GsapValue';
 import type { CellClassName } from './cellClasses';
 
@@ -16,11 +17,13 @@ type Done = () => void;
 export type CellDecoratorName =
   'blank' | 'textOnly' | 'jpeg' | 'rezezi' | 'JitGeometry' | 'category' | 'decal' | 'movieClip';
 
+/** A label that is empty, 0 or false is not shown. */
+export type CellLabels = readonly (string | number | boolean)[];
+
 /** One entry of a list; `Source` is what it was made of, for whoever handles the choice. */
 export interface CellData<Source = unknown> extends GridItem<CellDecoratorName> {
   name?: string;
-  /** A label that is empty, 0 or false is not shown. */
-  labels?: readonly (string | number | boolean)[];
+  labels?: CellLabels;
   /** The selection frame moves to it when it is chosen. */
   selectable?: boolean;
   selected?: boolean;
@@ -30,6 +33,8 @@ export interface CellData<Source = unknown> extends GridItem<CellDecoratorName> 
   /** Pictures. */
   url?: string;
   notFoundImagePath?: string;
+  /** The picture was painted with room for its title, which needs no shade behind it. */
+  titleStandsFree?: boolean;
 
   /** Camera pose from which the car is seen. */
   focusName?: string;
@@ -70,8 +75,8 @@ export interface Cell extends CellObject {
   /** 1 while the pointer is over the cell. */
   readonly rollOverValue: GsapValue;
   readonly content?: CellContent;
-  /** Draws the content anew, once. `prepare` runs just before. */
-  update?(prepare: Done): void;
+  /** Draws the content's picture anew, or over the one that is there. `prepare` runs just before. */
+  update?(prepare: Done, isOverlay?: boolean): void;
   setTriangleBlock?(isOn: boolean): void;
   setCellColor?(color: Color | number | undefined): void;
   setRadioCircleState?(isOn: boolean): void;
@@ -81,7 +86,7 @@ export interface Cell extends CellObject {
 
 /** What a covered cell has under its cover; cells that draw themselves have none. */
 export interface CellContent {
-  setLabels?(labels: readonly (string | number | boolean)[] | undefined): void;
+  setLabels?(labels: CellLabels | undefined): void;
   setData?(item: CellData): void;
   setImageUrl?(url: string): void;
   setPencil?(isOn: boolean): void;
@@ -89,7 +94,7 @@ export interface CellContent {
   onRollOverValueChange?(value: number): void;
   /** Above 1 the picture is cut closer. */
   imageScale?: number;
-  readonly imageMesh?: { setCamera(camera: Camera): void; setScene(scene: Scene | Scene[]): void };
+  readonly imageMesh?: Pick<CameraDisplayObject3D, 'scale' | 'setCamera' | 'setScene'>;
 }
 
 /** One cell of the pool. The decorator of the item that it shows puts its operations and state on it. */
@@ -127,17 +132,6 @@ export interface CellDecorator {
   (cell: CellRecord): void;
   /** A new list of about so many cells comes: they start one after the other. */
   resetStaggerIndex?(count: number): void;
-}
-
-/** The line round the chosen cell, with its tick. */
-export interface SelectionFrame extends Object3D {
-  setColor(color: number): void;
-  updateSize(width: number, height: number): void;
-  /** The tick stands in the opposite corner, where these cells have a ring. */
-  setRadio(isOn: boolean): void;
-  animateIn(callback: Done): void;
-  animateOut(callback: Done): void;
-  changed(): boolean;
 }
 
 /** A dealer: four lines of text, then whether body, colour and wheels match. */

@@ -2,16 +2,20 @@ import { BOTH_SIDES, InterfaceMesh, makeMaterial, renderTo } from '@talvino/engi
 import {
   type BufferGeometry,
   type Camera,
+  type Material,
   type MaterialParameters,
   MeshBasicMaterial,
   PlaneGeometry,
   type RenderTargetOptions,
   type Scene,
+  type Texture,
   type WebGLRenderer,
   WebGLRenderTarget,
 } from 'three';
 
-export interface CameraDisplayOptions {
+type PictureSurface = Material & { map: Texture | null };
+
+export interface CameraDisplayOptions<Surface extends PictureSurface = MeshBasicMaterial> {
   renderer: WebGLRenderer;
   camera?: Camera;
   /** Several are drawn one over the other. */
@@ -25,23 +29,29 @@ export interface CameraDisplayOptions {
   renderTargetOptions?: RenderTargetOptions;
   generateMipmaps?: boolean;
   transparent?: MaterialParameters['transparent'];
-  material?: MeshBasicMaterial;
+  material?: Surface;
 }
 
 const sharedPlane = new PlaneGeometry(1, 1);
 
 /** A flat mesh that shows what a camera sees of a scene, as of the last `update`. */
-export class CameraDisplayObject3D extends InterfaceMesh<BufferGeometry, MeshBasicMaterial> {
+export class CameraDisplayObject3D<Surface extends PictureSurface = MeshBasicMaterial> extends InterfaceMesh<
+  BufferGeometry,
+  Surface
+> {
   private renderer?: WebGLRenderer;
   private camera?: Camera;
   private scenes: Scene[] = [];
   private renderTarget?: WebGLRenderTarget;
 
-  constructor(private readonly options: CameraDisplayOptions) {
+  constructor(private readonly options: CameraDisplayOptions<Surface>) {
     super(
       options.geometry ?? sharedPlane,
       options.material ??
-        makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, transparent: options.transparent ?? false }),
+        (makeMaterial(MeshBasicMaterial, {
+          ...BOTH_SIDES,
+          transparent: options.transparent ?? false,
+        }) as PictureSurface as Surface),
     );
     this.renderer = options.renderer;
     this.camera = options.camera;
@@ -50,16 +60,15 @@ export class CameraDisplayObject3D extends InterfaceMesh<BufferGeometry, MeshBas
     this.setResolution(options.resolutionWidth ?? 100, options.resolutionHeight ?? 100);
   }
 
-  /** Draws the picture anew. */
-  update(): void {
+  /** Draws the picture anew, or over the one that is there. */
+  update(isOverlay = false): void {
     const { renderer, camera, renderTarget } = this;
     if (!renderer || !camera || !renderTarget) return;
-    const [first, ...others] = this.scenes;
-    if (first) renderTo(renderer, first, camera, renderTarget, true);
-    if (!others.length) return;
     const { autoClear } = renderer;
     renderer.autoClear = false;
-    for (const scene of others) renderTo(renderer, scene, camera, renderTarget);
+    this.scenes.forEach((scene, i) => {
+      renderTo(renderer, scene, camera, renderTarget, i === 0 && (isOverlay ? 'depth' : true));
+    });
     renderer.autoClear = autoClear;
   }
 

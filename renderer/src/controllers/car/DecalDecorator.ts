@@ -48,6 +48,8 @@ function conform(decal: unknown): DecalCustomData {
 export function DecalDecorator(controller: ViewsAndUI): void {
   const { car } = controller;
   const textures = new Map([[NONE, new Texture()]]);
+  /** Pictures that the GPU has got, the latest last. */
+  const shownPictures = new Set<string>();
   const factory = new UVProjectionFactory();
   const debug = hasUrlParameter('debug');
   let current: DecalCustomData | undefined;
@@ -71,11 +73,14 @@ export function DecalDecorator(controller: ViewsAndUI): void {
 
   /** A list of decals tries one after the other on; the car's own should still be there afterwards. */
   const forgetOldPictures = (shown: string) => {
-    for (const [name, picture] of textures) {
-      if (textures.size <= KEPT_PICTURES) return;
-      if (name === NONE || name === shown) continue;
-      picture.dispose();
+    if (shown === NONE) return;
+    shownPictures.delete(shown);
+    shownPictures.add(shown);
+    for (const name of shownPictures) {
+      if (shownPictures.size <= KEPT_PICTURES) return;
+      textures.get(name)?.dispose();
       textures.delete(name);
+      shownPictures.delete(name);
     }
   };
 

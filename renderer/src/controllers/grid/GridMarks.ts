@@ -1,5 +1,6 @@
 import { rolloverAudio } from '../../audio/rolloverAudio';
-import type { CellData, CellRecord, SelectionFrame } from '../../grid/types';
+import type { CellData, CellRecord } from '../../grid/types';
+import type { SelectedCell } from '../../ui/meshes/SelectedCell';
 import type { AppGridView } from './createGridView';
 
 type Done = () => void;
@@ -15,7 +16,7 @@ export class GridMarks {
 
   constructor(
     private readonly view: AppGridView,
-    private readonly frame: SelectionFrame,
+    private readonly frame: SelectedCell,
     private readonly isPhone: boolean,
   ) {
     // The pool's cells go from one item to the next: the roll-over belongs to the item.

@@ -85,6 +85,7 @@ export function customizerLists(controller: ViewsAndUI) {
       ['customizer', 'garage', 'race', 'community'].map((slug) => ({
         ...pictureItem({ name: slug, url: `${paths.assets}mobile/grid-nav-${slug}.jpg` }, 0),
         data: { slug },
+        titleStandsFree: true,
       })),
   };
 }

@@ -40,9 +40,10 @@ export function raceLists(controller: ViewsAndUI) {
 
   return {
     getDataGameDashboard: (): CellData[] =>
-      Object.entries(DASHBOARD).map(([name, { label, picture }], i) =>
-        pictureItem({ name, labels: [label], url: asset(`mobile/grid-nav-${picture}.jpg`) }, i),
-      ),
+      Object.entries(DASHBOARD).map(([name, { label, picture }], i) => ({
+        ...pictureItem({ name, labels: [label], url: asset(`mobile/grid-nav-${picture}.jpg`) }, i),
+        titleStandsFree: true,
+      })),
 
     getDataGameLeaderboards: (): CellData<GameRow>[] =>
       controller.dataProvider.getDataGameLeaderboardFriends().map(pictureItem),

@@ -1,0 +1,4 @@
+import { CoveringCell } from '../common/CoveringCell';
+
+/** A picture only. */
+export class BasicCell extends CoveringCell {}

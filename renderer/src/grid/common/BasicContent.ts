@@ -1,0 +1,97 @@
+import type { Object3D } from 'three';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { CameraDisplayObject3D } from '../../render/CameraDisplayObject3D';
+import { AnimatedObject3D } from '../../ui/meshes/AnimatedObject3D';
+import type { Text } from '../../ui/meshes/Text';
+import type { CellContent, CellLabels, CellRecord } from '../types';
+import { CellPictureMaterial } from './CellPictureMaterial';
+
+/** What a picture is multiplied by in its lower right corner, until the pointer comes. */
+export const TINTS = { dark: 0xaaaaaa, light: 0xeeeeee };
+
+/** In front of the picture. */
+export const LABEL_DEPTH = 0.2;
+/** The car's panel gaps are thinner than a pixel. */
+const SAMPLES = 4;
+
+/**
+ * A picture with labels. All that is in it has its place in the cell's unit square, whose y points upwards; what is
+ * measured in pixels gets its size through `keepPixelSize`.
+ */
+export class BasicContent extends AnimatedObject3D implements CellContent {
+  readonly imageMesh: CameraDisplayObject3D<CellPictureMaterial>;
+  protected readonly controller: ViewsAndUI;
+  protected width = 10;
+  protected height = 10;
+  protected readonly labels: Text[] = [];
+  private readonly wantedResolution = { width: 16, height: 16 };
+  private readonly resolution = { width: 0, height: 0 };
+
+  constructor({ controller, renderer }: CellRecord, tint = TINTS.dark) {
+    super({ detachedAnimation: true });
+    this.controller = controller;
+    this.imageMesh = new CameraDisplayObject3D({
+      renderer,
+      width: 1,
+      height: 1,
+      material: new CellPictureMaterial(tint),
+      renderTargetOptions: { samples: SAMPLES },
+    });
+    this.add(this.imageMesh);
+  }
+
+  setSize(width: number, height: number): void {
+    this.width = width;
+    this.height = height;
+    for (const label of this.labels) this.keepPixelSize(label);
+    this._changed = true;
+  }
+
+  /** Takes effect with the next picture: the one that is shown would be lost. */
+  setResolution(width: number, height: number): void {
+    this.wantedResolution.width = Math.trunc(width);
+    this.wantedResolution.height = Math.trunc(height);
+  }
+
+  /** Draws the picture anew, or over the one that is there. */
+  update(prepare: () => void, isOverlay = false): void {
+    const { resolution, wantedResolution } = this;
+    if (resolution.width !== wantedResolution.width || resolution.height !== wantedResolution.height) {
+      Object.assign(resolution, wantedResolution);
+      this.imageMesh.setResolution(resolution.width, resolution.height);
+    }
+    prepare();
+    this.imageMesh.update(isOverlay);
+    this._changed = true;
+  }
+
+  setLabels(texts: CellLabels = []): void {
+    this.labels.forEach((label, i) => {
+      label.visible = Boolean(texts[i]);
+      label.setText(String(texts[i] || ''));
+    });
+    this._changed = true;
+  }
+
+  onRollOverValueChange(value: number): void {
+    this.imageMesh.material.setBrightness(value);
+    this._changed = true;
+  }
+
+  destroy(): void {
+    this.imageMesh.destroy();
+    this.dispose();
+  }
+
+  protected addLabel(label: Text): Text {
+    label.position.z = LABEL_DEPTH;
+    this.labels.push(label);
+    this.add(label);
+    return label;
+  }
+
+  /** Texts and sprites are made for screens whose y points downwards. */
+  protected keepPixelSize(child: Object3D): void {
+    child.scale.set(1 / this.width, -1 / this.height, 1);
+  }
+}
