@@ -1,6 +1,7 @@
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { ManualTime } from '@talvino/time';
+import { decode } from 'fast-png';
 import {
   type Browser,
   type BrowserContextOptions,
@@ -163,6 +164,14 @@ export class App {
       [section, animated] as const,
     );
     return this.reaches();
+  }
+
+  /** How many colours the screen shows; one of them when nothing is drawn. */
+  async countColors(): Promise<number> {
+    const { data, channels } = decode(await this.page.screenshot());
+    const colors = new Set<string>();
+    for (let i = 0; i < data.length; i += channels) colors.add(data.slice(i, i + channels).join());
+    return colors.size;
   }
 
   /** Touches the screen in one place. */

@@ -28,6 +28,8 @@ describe.each(Object.entries(FAILURES))('the app starts when it %s:', (_failure,
   test.concurrent.each(NEEDED)('%s', async (path, message) => {
     const app = await App.open({ prepare: (page) => page.route(`**/${path}`, answer) });
     expect(await app.reaches('disclaimerFirstVisit')).toBe(true);
+    // Text and buttons have soft edges; without fonts there are fewer.
+    expect(await app.countColors()).toBeGreaterThan(10);
     if (message) expect(await app.holds(() => app.messages.includes(message))).toBe(true);
     await app.close();
   });

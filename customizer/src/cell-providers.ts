@@ -8,7 +8,9 @@ import { CurrentCar } from './model/CurrentCar';
 import { CurrentUser } from './model/CurrentUser';
 import { MAX_CARS } from './model/User';
 
+/** What the list calls street view, and what the surroundings do. */
 const STREET_VIEW = 'simpleSphere';
+const STREET_VIEW_SCENE = 'streetView';
 const FIRST_ENVIRONMENT = 'tarmac';
 const DASHBOARD = {
   customizer: 'CUSTOMIZE\nNEW CAR',
@@ -108,28 +110,31 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
       ];
     },
 
-    getDataEnvironments: () => [
-      ...getDataFromModel('environments').map(
-        ({ name, slug, thumbnail: file }): CellData<Slugged> => ({
+    getDataEnvironments() {
+      const isInStreetView = controller.environment.currentEnvironmentName === STREET_VIEW_SCENE;
+      return [
+        ...getDataFromModel('environments').map(
+          ({ name, slug, thumbnail: file }): CellData<Slugged> => ({
+            cellDecorator: 'jpeg',
+            name: name.toUpperCase(),
+            labels: [name.toUpperCase()],
+            data: { slug },
+            url: thumbnail(file),
+            selectable: true,
+            selected: !isInStreetView && slug === CurrentCar.environment.slug,
+          }),
+        ),
+        {
           cellDecorator: 'jpeg',
-          name: name.toUpperCase(),
-          labels: [name.toUpperCase()],
-          data: { slug },
-          url: thumbnail(file),
+          name: STREET_VIEW,
+          labels: ['STREETVIEW'],
+          data: { slug: STREET_VIEW, locked: false },
+          url: thumbnail('thumbnail-streetview.jpg'),
           selectable: true,
-          selected: slug === CurrentCar.environment.slug,
-        }),
-      ),
-      {
-        cellDecorator: 'jpeg',
-        name: STREET_VIEW,
-        labels: ['STREETVIEW'],
-        data: { slug: STREET_VIEW, locked: false },
-        url: thumbnail('thumbnail-streetview.jpg'),
-        selectable: true,
-        selected: controller.environment.currentEnvironmentName === STREET_VIEW,
-      },
-    ],
+          selected: isInStreetView,
+        },
+      ];
+    },
 
     getDataDashboard: () =>
       Object.entries(DASHBOARD).map(([slug, label]) => ({

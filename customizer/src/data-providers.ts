@@ -75,8 +75,10 @@ export function installDataProviders(
       dataProvider.loadCarSnapshot();
       dataProvider.commitParts(changed());
       dataProvider.commitParts(dataProvider.getAssociatedParts(given));
-      const withMesh = changed();
-      return [...withMesh, ...given.filter((part) => !part.meshId && !withMesh.includes(part))];
+      const withoutMesh = given
+        .filter(({ meshId }) => !meshId)
+        .map((part) => CurrentCar.parts.current[part.category] ?? part);
+      return [...new Set([...changed(), ...withoutMesh])];
     },
 
     getLocalizedCategoryName: (slug) => (CarData.categories[slug]?.name ?? slug).toUpperCase(),

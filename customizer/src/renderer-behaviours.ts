@@ -78,7 +78,11 @@ function showNotifications({ userData, messageOverlay }: ViewsAndUI): void {
 function saveWhatIsPainted(controller: ViewsAndUI): void {
   const savePaint = () => CurrentCar.saveCarPaint(controller.getCarPaintMaterialParams());
   const saving = <Args extends unknown[]>(changed: () => Signal<Args>, save: () => void) => ({
-    onEnter: () => changed().add(save),
+    onEnter() {
+      // Parts that are tried on from here go back to the car as it is now.
+      CurrentCar.saveSnapshot();
+      changed().add(save);
+    },
     onExit: () => changed().remove(save),
   });
   const hooks = {

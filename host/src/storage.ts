@@ -1,32 +1,27 @@
-const fallback = new Map<string, string>();
+/** What the browser did not write down (private windows refuse it), for this run of the app; null is a text taken out. */
+const unwritten = new Map<string, string | null>();
 
-/** Runs a storage call; a browser that keeps nothing for this page (private windows) throws on every one. */
-function attempt<T>(call: () => T, otherwise: () => T): T {
+function write(key: string, text: string | null): void {
   try {
-    return call();
+    if (text === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, text);
+    unwritten.delete(key);
   } catch {
-    return otherwise();
+    unwritten.set(key, text);
   }
 }
 
 /** Texts that outlive the app, or at least this run of it. */
 export const storage = {
-  getItem: (key: string): string | null =>
-    attempt(
-      () => localStorage.getItem(key) ?? fallback.get(key) ?? null,
-      () => fallback.get(key) ?? null,
-    ),
-  setItem(key: string, text: string): void {
-    attempt(
-      () => localStorage.setItem(key, text),
-      () => void fallback.set(key, text),
-    );
+  getItem(key: string): string | null {
+    const text = unwritten.get(key);
+    if (text !== undefined) return text;
+    try {
+      return localStorage.getItem(key);
+    } catch {
+      return null;
+    }
   },
-  removeItem(key: string): void {
-    fallback.delete(key);
-    attempt(
-      () => localStorage.removeItem(key),
-      () => {},
-    );
-  },
+  setItem: (key: string, text: string): void => write(key, text),
+  removeItem: (key: string): void => write(key, null),
 };

@@ -133,7 +133,7 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     if (platform) renderer.analytics.data.userLogin.logInPlatform = platform;
     renderer.analytics.report('userLogin');
   });
-  CurrentUser.logoutSignal.add(() => {
+  NotificationData.clearedSignal.add(() => {
     controller.userData.clearNotifications();
     controller.gamedoniaCtl?.clearNotifications();
   });

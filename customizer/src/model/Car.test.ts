@@ -3,6 +3,7 @@ import { allData } from '../testing/catalogue';
 import { Car, dehydrateParts } from './Car';
 import { CarData } from './CarData';
 import { CurrentCarModel } from './CurrentCar';
+import { getImagesFromCaptureResponse } from './car-pictures';
 import type { SavedCar } from './records';
 
 beforeAll(() => CarData.init(allData()));
@@ -51,6 +52,23 @@ test.each([
 ])('parameters from %s', (_name, decal, expected) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   expect(carOf({ decals: decal }).decals?.customData).toEqual(expected);
+});
+
+test.each<[paint: object, name: string]>([
+  [{ paintName: 'red' }, 'Race Red'],
+  [{ paintName: 'grey', standardColor: false }, 'Custom Color'],
+  [{ diffuse: 7 }, 'Grey'],
+])('a car saved with the paint %j shows the colour as %s', (customData, name) => {
+  expect(carOf({ colors: { customData } }).parts.current.colors?.name).toBe(name);
+});
+
+test('only pictures that the server has made get an address', () => {
+  const answer = { destination: 'car', filenames: { small: 'a.jpg' } } as const;
+  expect(getImagesFromCaptureResponse(answer)).toEqual({
+    small: '/cloud/car/a.jpg',
+    medium: null,
+    large: null,
+  });
 });
 
 test('the saved form drops the text that older parameters came from', () => {
@@ -111,6 +129,32 @@ describe('the current car', () => {
     car.loadSnapshot();
     expect(car.parts.current.colors).toBe(colors);
     expect(car.parts.current.spoilers).toBeUndefined();
+  });
+
+  test('wears copies: neither the catalogue nor the garage gets what is only tried on', () => {
+    const car = new CurrentCarModel();
+    const inGarage = carOf({ wheels: { _id: 'rim' } });
+    car.load(inGarage);
+    car.saveWheelsMaterialPaint({ diffuse: 1 });
+    expect(inGarage.parts.current.wheels?.customData).toEqual({});
+    car.newCar('duxel');
+    car.parts.set(CarData.partsByID.rim!);
+    car.saveWheelsMaterialPaint({ diffuse: 1 });
+    // Choosing the same part again keeps the finish.
+    car.parts.set(CarData.partsByID.rim!);
+    expect(car.parts.current.wheels?.customData).toEqual({ diffuse: 1 });
+    expect(CarData.partsByID.rim?.customData).toEqual({});
+  });
+
+  test('keeps what it knows of its saved state and its parts, and nothing of another car’s', () => {
+    const car = new CurrentCarModel();
+    car.load({ id: 5, model: 'duxel' });
+    car.hashCar();
+    car.saveSnapshot();
+    car.load({ id: 5, model: 'duxel', parts: { wheels: { _id: 'rim' } } });
+    expect(car.hasCarChanged()).toBe(true);
+    car.load({ id: 6, model: 'duxel' });
+    expect([car.hasCarChanged(), car.loadSnapshot()]).toEqual([false, []]);
   });
 
   test('loads every car but itself', () => {

@@ -5,7 +5,8 @@ import { builtInParts } from './builtInParts';
 import { CarData } from './CarData';
 import { getDefaultCarImage, getImageURLsFromCarData } from './car-pictures';
 import { Environment } from './Environment';
-import { Parts } from './Parts';
+import { copyParts, Parts } from './Parts';
+import { describePaint, type NamedPaint } from './paint-names';
 import type { PartRef, SavedCar, UserRecord } from './records';
 
 const DEFAULTS = {
@@ -30,6 +31,13 @@ const DEFAULTS = {
 };
 const FIRST_ENVIRONMENT = 'tarmac';
 const NO_IMAGES: CarImages = { small: null, medium: null, large: null };
+
+/** Parts that are nothing but a colour. */
+const PAINTED = ['colors', 'decal-colors'];
+
+/** A server writes null for what a record lacks. */
+const withoutNulls = (record: object) =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null));
 
 /** The map of parts by category inside a record, whose parts may be text, a map or a car's own set of parts. */
 function readParts(parts: SavedCar['parts']): Record<string, CarPart> {
@@ -106,7 +114,8 @@ export class Car implements CarRecord {
 
   /** Makes this the car of the record. */
   init({ licensePlate, parts, environment, ...record }: SavedCar): void {
-    copyData(this, { ...DEFAULTS, ...record });
+    copyData(this, DEFAULTS);
+    copyData(this, withoutNulls(record));
     this.environment = new Environment({ slug: FIRST_ENVIRONMENT, ...environment });
     // Cars that share their set of parts change together.
     if (parts instanceof Parts && parts.isComplete) this.parts = parts;
@@ -124,6 +133,13 @@ export class Car implements CarRecord {
     }
     for (const part of builtInParts) parts[part.category] ??= structuredClone(part);
     rehydrateParts(parts, this.model);
+    for (const category of PAINTED) {
+      const part = parts[category];
+      const paint: NamedPaint = readText(part?.customData) ?? {};
+      const named = describePaint(paint);
+      // The user's paint is stored without a part of the catalogue: the default one lends it no name.
+      if (part && named.name) Object.assign(part, named);
+    }
     for (const [category, part] of Object.entries(parts)) {
       if (isRetired(part)) {
         console.log('retiring', category);
@@ -135,11 +151,4 @@ export class Car implements CarRecord {
     const defaults = CarData.vehicles[this.model]?.defaults ?? {};
     this.parts = new Parts(parts, copyParts(defaults));
   }
-}
-
-/** Parts of the catalogue as a car's own, which may change. */
-export function copyParts(parts: Record<string, CarPart>): Record<string, CarPart> {
-  const copy = emptyMap<CarPart>();
-  for (const [category, part] of Object.entries(parts)) copy[category] = structuredClone({ ...part });
-  return copy;
 }

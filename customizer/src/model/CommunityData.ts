@@ -1,4 +1,5 @@
 import { Signal } from '@talvino/signal';
+import { readEach } from '../util/readEach';
 import { Car } from './Car';
 import type { SavedCar } from './records';
 import { User } from './User';
@@ -17,9 +18,9 @@ class CommunityList {
 
   init(records: SavedCar[], total: number): void {
     this.total = total;
-    this.cars = records.map((record) => {
+    this.cars = readEach(records, (record) => {
       const car = new CommunityCar(record);
-      if (typeof record.user === 'object') car.userData = new User(record.user);
+      if (typeof car.user === 'object') car.userData = new User(car.user);
       return car;
     });
     this.onDataSignal.dispatch(this.cars);

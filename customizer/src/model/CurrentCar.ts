@@ -6,11 +6,12 @@ import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
 import { callServer, type ServerAnswer } from './appServer';
-import { Car, copyParts, dehydrateParts } from './Car';
+import { Car, dehydrateParts } from './Car';
 import { CarData } from './CarData';
 import { CurrentUser } from './CurrentUser';
 import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
-import type { PartChange, Parts } from './Parts';
+import { copyParts, type PartChange, type Parts } from './Parts';
+import { describePaint, type NamedPaint } from './paint-names';
 import { MAX_CARS } from './User';
 
 type Callback = (error?: string) => void;
@@ -23,13 +24,6 @@ export type RenderCallback<Answer extends unknown[]> =
       callback: (...answer: Answer) => void;
       imageCallback?: (error: undefined, image: { canvas?: HTMLCanvasElement; imageData: string }) => void;
     };
-
-/** The parameters of a paint, with what it is called. */
-interface NamedPaint {
-  paintName?: string;
-  /** False once the user has mixed a colour of their own. */
-  standardColor?: boolean;
-}
 
 const NAME_LENGTH = { min: 3, max: 30 };
 const GIF_TIMEOUT = 240_000;
@@ -76,7 +70,12 @@ export class CurrentCarModel extends Car {
     }
     this.generation = (this.generation ?? 0) + 1;
     this.loaded ||= Object.keys(record).length > 0;
+    this.snapshot = undefined;
+    // The hash tells what was saved: the same car with unsaved changes must keep counting as changed.
+    if (!record.id || record.id !== this.id) this.currentCarHash = undefined;
     super.init(record);
+    // Changes belong to the garage's car only once they are saved.
+    if (this.parts === record.parts) this.parts = this.parts.copy();
     this.watch(this.parts);
   }
 
@@ -368,18 +367,7 @@ export class CurrentCarModel extends Car {
   }
 
   private savePaint(category: string, paint: NamedPaint): void {
-    const isOwn = paint.standardColor === false;
-    this.parts.set({
-      customData: paint,
-      category,
-      ...(isOwn
-        ? { name: 'Custom Color', slug: 'custom-color', type: 'concept' }
-        : {
-            name: CarData.getColorNameBySlug(paint.paintName ?? ''),
-            slug: paint.paintName,
-            type: 'vosk',
-          }),
-    });
+    this.parts.set({ customData: paint, category, ...describePaint(paint) });
     this.partsChangedSignal.dispatch();
   }
 

@@ -36,7 +36,7 @@ beforeEach(async () => {
   await settle();
 });
 afterEach(async () => {
-  answers.logout = { status: 'success' };
+  Object.assign(answers, { logout: { status: 'success' }, startup: { status: 'anonymous' } });
   CurrentUser.logout(() => {});
   await settle();
   settings.androidLocationPermissionDenied = false;
@@ -88,6 +88,7 @@ describe('every failure reaches the form once, in words', () => {
     call(done);
     await settle();
     expect(done.mock.calls.map(([error]) => error?.message ?? error)).toEqual([failure]);
+    expect([CurrentUser.loggedIn, CurrentUser.isLoggedIn()]).toEqual([false, false]);
   });
 });
 
@@ -135,10 +136,16 @@ test('an earlier login that the server still knows needs no form', async () => {
 });
 
 test('a different user’s login takes the first one’s place whole', async () => {
+  const messageData = { originalCar: { id: 1, name: 'Mine' }, sourceUser: { first_name: 'Cy' } };
+  answers.my_notification = { objects: [{ id: 1, notificationType: 'car-copied', messageData }] };
   await logIn();
-  answers.login = { status: 'success', user: { id: 8, first_name: 'Ben' } };
+  await vi.waitFor(() => expect(NotificationData.notifications).toHaveLength(1));
+  answers.my_notification = { objects: [] };
+  answers.login = { status: 'success', user: { id: 8, first_name: 'Ben', cars: [null, { id: 3 }] } };
   await logIn();
-  expect([CurrentUser.id, CurrentUser.fname]).toEqual([8, 'Ben']);
+  expect([CurrentUser.id, CurrentUser.fname, NotificationData.notifications]).toEqual([8, 'Ben', []]);
+  // A broken record costs itself, not the login.
+  expect(CurrentUser.cars.map(({ id }) => id)).toEqual([3]);
 });
 
 test('notifications are looked for from login to logout, also when loading them fails', async () => {

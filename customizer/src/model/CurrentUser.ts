@@ -1,7 +1,6 @@
 import { host } from '@talvino/host/host';
 import { Signal } from '@talvino/signal';
 import { time } from '@talvino/time';
-import { deployment } from '../deployment';
 import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
@@ -9,10 +8,12 @@ import { readText } from '../util/readText';
 import { callServer, failureOf, type ServerAnswer, tokenHeader } from './appServer';
 import { Car } from './Car';
 import { NotificationData } from './NotificationData';
+import { NotificationPoll } from './NotificationPoll';
+import { findPosition, NOWHERE } from './position';
 import { type ListOptions, QueryGenerator } from './QueryGenerator';
 import type { SavedCar, UserRecord } from './records';
 import { session } from './session';
-import { MAX_CARS, User } from './User';
+import { readCars, User } from './User';
 
 type Done = (error?: Error) => void;
 type Failed = (reason: string) => void;
@@ -30,11 +31,8 @@ export interface SocialLogin {
   picture?: string;
 }
 
-const NOWHERE = { latitude: -999, longitude: -999 };
 const SOCIAL_PLATFORM = 'socialPlatform';
 const LOGIN_WAIT = 1000;
-/** A device that takes longer than this to find itself is not waited for. */
-const POSITION_WAIT = 2000;
 
 /** What a message stands between in a printed list, plain or inside another text. */
 const LIST_MARKS = [
@@ -69,7 +67,13 @@ class CurrentUserModel extends User {
   readonly logoutSignal = new Signal();
   readonly carsLoadedSignal = new Signal<[cars: Car[]]>();
 
-  private poll?: number;
+  private readonly poll = new NotificationPoll(() => {
+    if (this.loggedIn && session.token) {
+      console.log(`Loading notifications every ${settings.notificationIntervalDuration / 1000} seconds`);
+      NotificationData.load(session.token);
+    }
+    this.extraNotificationCallback?.();
+  });
 
   get token(): string {
     return session.token;
@@ -192,8 +196,6 @@ class CurrentUserModel extends User {
           onFailure(new Error(failure));
           return;
         }
-        this.init(answer?.user ?? {});
-        this.loggedIn = true;
         this.hasRegistered = true;
         this.login(email, password, onSuccess);
       },
@@ -247,12 +249,12 @@ class CurrentUserModel extends User {
     NotificationData.clear();
     host.storage.removeItem(SOCIAL_PLATFORM);
     session.clear();
-    this.stopPoll();
+    this.poll.stop();
   }
 
   /** Takes over the user's cars, as the server lists them. */
   receiveCars(records: SavedCar[]): Car[] {
-    this.setCars(records.slice(0, MAX_CARS).map((record) => new Car(record)));
+    this.setCars(readCars(records));
     return this.cars;
   }
 
@@ -395,35 +397,18 @@ class CurrentUserModel extends User {
       this.loginSuccessSignal.dispatch(loginText, this.hasRegistered);
       callback();
     };
-    // A registration has just made this very user the current one.
     if (this.loggedIn && user.id === this.id) {
       if (user.cars) this.receiveCars(user.cars);
       finish();
       return;
     }
+    // What the last user was told is not for this one.
+    if (this.loggedIn) NotificationData.clear();
     this.loggedIn = true;
     this.init(user);
     if (user.cars) this.setCars(this.cars);
     NotificationData.load(session.token, finish);
-    this.startPoll();
-  }
-
-  private startPoll(): void {
-    this.stopPoll();
-    const milliseconds = settings.notificationIntervalDuration;
-    this.poll = time.setInterval(() => {
-      if (settings.notificationIntervalDuration !== milliseconds) this.startPoll();
-      if (this.loggedIn && session.token) {
-        console.log(`Loading notifications every ${milliseconds / 1000} seconds`);
-        NotificationData.load(session.token);
-      }
-      this.extraNotificationCallback?.();
-    }, milliseconds);
-  }
-
-  private stopPoll(): void {
-    if (this.poll !== undefined) time.clearInterval(this.poll);
-    this.poll = undefined;
+    this.poll.start();
   }
 
   /** The server looks for dealers near the user, who must be known to it for that. */
@@ -441,29 +426,11 @@ class CurrentUserModel extends User {
   }
 
   private locate(): void {
-    let isDone = false;
-    const finish = (position?: typeof NOWHERE) => {
-      if (isDone) return;
-      isDone = true;
-      const place = settings.spoofLocation ? deployment.testPosition : (position ?? NOWHERE);
-      this.lat = place.latitude;
-      this.lon = place.longitude;
+    findPosition(({ latitude, longitude }) => {
+      this.lat = latitude;
+      this.lon = longitude;
       this.uploadLocation();
-    };
-    if (settings.androidLocationPermissionDenied) {
-      console.log('User does not want to share their location.');
-      finish();
-      return;
-    }
-    time.setTimeout(finish, POSITION_WAIT);
-    host.geolocation.getCurrentPosition(
-      ({ coords }) => finish(coords),
-      () => {
-        console.error('Location failed!');
-        if (!settings.isAndroid) settings.locationServicesErroredBecauseMaybeTheyLackPermission = true;
-        finish();
-      },
-    );
+    });
   }
 
   private uploadLocation(): void {

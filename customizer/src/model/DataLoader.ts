@@ -16,7 +16,7 @@ interface SplashAnswer {
 const DEFAULTS = { sort: 'latest', search: '', filter: '', limit: 20, page: 0 };
 const SPLASH = '/api/v1/splash/?limit=0&format=json';
 
-const nameOf = ({ name = '' }: SavedCar) => name.trim().toLowerCase();
+const nameOf = (car: SavedCar | null) => (car?.name ?? '').trim().toLowerCase();
 const countOf = (text: string) => Number(text.replaceAll(',', ''));
 
 function addSlides({ objects }: SplashAnswer): void {

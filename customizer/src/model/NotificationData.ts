@@ -45,6 +45,7 @@ class NotificationList {
   notifications: Notification[] = [];
   readonly newSignal = new Signal<[Notification]>();
   readonly readSignal = new Signal<[Notification]>();
+  readonly clearedSignal = new Signal();
 
   private token = '';
   private onSelectBuilder?: OnSelectBuilder;
@@ -79,6 +80,7 @@ class NotificationList {
   clear(): void {
     this.notifications = [];
     this.generation++;
+    this.clearedSignal.dispatch();
   }
 
   /** One that cannot be read or put into words must not cost the others. */

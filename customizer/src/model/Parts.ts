@@ -1,6 +1,7 @@
 import type { CarPart, CarParts } from '@talvino/renderer/car-types';
 import { emptyMap } from '../util/copyData';
 import { Events } from './Events';
+import { Part } from './Part';
 
 export interface PartChange {
   from?: CarPart;
@@ -22,8 +23,14 @@ export class Parts extends Events<{ change: PartChange }> implements CarParts {
 
   set(part: CarPart): void {
     const from = this.current[part.category];
-    this.current[part.category] = part;
-    this.trigger('change', { from, to: part, count: this.customPartsCount() });
+    const to = part instanceof Part ? ownCopy(part, from) : part;
+    this.current[part.category] = to;
+    this.trigger('change', { from, to, count: this.customPartsCount() });
+  }
+
+  /** The same parts for another car. */
+  copy(): Parts {
+    return new Parts(copyParts(this.current), this.defaults, this.isComplete);
   }
 
   customPartsCount(): number {
@@ -31,4 +38,18 @@ export class Parts extends Events<{ change: PartChange }> implements CarParts {
       ({ slug, category }) => slug && this.defaults[category]?.slug !== slug,
     ).length;
   }
+}
+
+/** Paints and finishes are written into a car's parts: the catalogue's own records must not get them. */
+function ownCopy(part: Part, present?: CarPart): CarPart {
+  return present && part._id && part._id === present._id ? present : copyPart(part);
+}
+
+const copyPart = (part: CarPart): CarPart => structuredClone({ ...part });
+
+/** Parts as a car's own, which may change. */
+export function copyParts(parts: Record<string, CarPart>): Record<string, CarPart> {
+  const copy = emptyMap<CarPart>();
+  for (const [category, part] of Object.entries(parts)) copy[category] = copyPart(part);
+  return copy;
 }

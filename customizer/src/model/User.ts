@@ -1,9 +1,13 @@
 import { settings } from '../settings';
+import { readEach } from '../util/readEach';
 import { Car } from './Car';
 import type { SavedCar, UserRecord } from './records';
 
 /** The app shows no more cars of one user. */
 export const MAX_CARS = 40;
+
+export const readCars = (records: SavedCar[]): Car[] =>
+  readEach(records.slice(0, MAX_CARS), (record) => new Car(record));
 
 /** A user, as the app shows one. */
 export class User {
@@ -37,7 +41,7 @@ export class User {
     this.wins = record.wins ?? 0;
     this.losses = record.losses ?? 0;
     this.badges = record.badges ?? 0;
-    this.cars = (record.cars ?? []).slice(0, MAX_CARS).map((car) => new Car(car));
+    this.cars = readCars(record.cars ?? []);
     this.totalCars = record.totalCars ?? 0;
     this.currentCar = record.currentCar ?? null;
     this.socialPlatform = record.socialPlatform ?? null;

@@ -9,7 +9,7 @@ export interface RenderAnswer {
   status?: string;
   error?: string;
   destination: PictureKind;
-  filenames: Record<keyof CarImages, string>;
+  filenames: Partial<Record<keyof CarImages, string>>;
 }
 
 const forEachSize = <T>(picture: (size: keyof CarImages) => T) => ({
@@ -33,8 +33,9 @@ export const getImageURLsFromCarData = (car: PicturedCar, kind: PictureKind): Ca
 
 /** Where the server has put the pictures that it was sent; without an answer there are none. */
 export const getImagesFromCaptureResponse = (answer?: RenderAnswer): CarImages =>
-  forEachSize((size) =>
-    answer ? `${settings.CLOUD_URL}/${answer.destination}/${answer.filenames[size]}` : null,
-  );
+  forEachSize((size) => {
+    const file = answer?.filenames[size];
+    return file ? `${settings.CLOUD_URL}/${answer.destination}/${file}` : null;
+  });
 
 export const getImageURLFromNotificationCarData = (car: PicturedCar): string => address(car, 'car', 'medium');

@@ -37,6 +37,7 @@ export const allData = (): AllData => ({
       slug,
       category: 'c-body-kits',
     })),
+    { _id: 'rim', slug: 'rim', category: 'c-wheels', meshId: 'wheels/rim' },
     { _id: 'wing', slug: 'wing', category: 'c-spoilers', compatibleVehicles: ['v1'] },
     { _id: 'lost', slug: 'lost', category: 'c-nowhere' },
   ],

@@ -20,6 +20,17 @@ test.each<[answer: Response, message: string | undefined, body: unknown]>([
   expect([error?.message, response?.statusCode, body]).toEqual([message, answer.status, expected]);
 });
 
+test('a caller that stumbles over an answer is told of a failure', async () => {
+  answerFetch(() => ({ cars: null }));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const error = await new Promise((resolve) =>
+    Ajax<{ cars: unknown[] }>({ url: '/x', json: {} }, (failure, _response, body) =>
+      resolve(failure ?? body!.cars.length),
+    ),
+  );
+  expect(error).toBeInstanceOf(TypeError);
+});
+
 test('a server that does not answer is given up after the time-out', async () => {
   const manual = new ManualTime();
   useTimeSource(manual);

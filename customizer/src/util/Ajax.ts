@@ -54,17 +54,26 @@ async function send({ url, uri, method = 'GET', json, body, headers, ...options 
 }
 
 /**
- * Calls a server. The callback runs once, error first; an answer outside 2xx is an error that still brings
+ * Calls a server. The callback runs once, error first, and again only if it throws; an answer outside 2xx is an error that still brings
  * what the server said. A body that should be JSON and is not arrives as text.
  */
 export function Ajax<T = string>(options: AjaxOptions | string, callback: AjaxCallback<T> = () => {}): void {
   const call = typeof options === 'string' ? { uri: options } : options;
+  const finish: AjaxCallback<T> = (...result) => {
+    try {
+      callback(...result);
+    } catch (problem) {
+      // An answer that the caller stumbles over is a failed one, too: nobody behind it may wait for ever.
+      console.error(problem);
+      callback(problem as Error);
+    }
+  };
   send(call).then(
     (response) => {
       const body = (call.json ? parse(response.text) : response.text) as T;
       const isGood = String(response.statusCode).startsWith('2');
-      callback(isGood ? undefined : new Error(`invalid status code ${response.statusCode}`), response, body);
+      finish(isGood ? undefined : new Error(`invalid status code ${response.statusCode}`), response, body);
     },
-    (error: Error) => callback(error),
+    (error: Error) => finish(error),
   );
 }

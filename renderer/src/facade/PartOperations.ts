@@ -275,7 +275,10 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       const list = [parts].flat();
       renderer.lastParts ??= [...list];
       const { lastParts } = renderer;
-      return list.some((part) => !lastParts.includes(part));
+      // The car has copies of its own.
+      const isWorn = (part: CarPart) =>
+        lastParts.some((last) => last === part || (part._id !== undefined && last._id === part._id));
+      return !list.every(isWorn);
     },
 
     carefullyLowerCarQuality(parts, progress, done) {

@@ -116,7 +116,7 @@ export function carMembers(controller: ViewsAndUI) {
     getCurrentCar: () => controller.Renderer.currentCar,
     isCurrentCarSomeoneElses(): boolean {
       const user = controller.Renderer.currentCar?.user;
-      if (typeof user !== 'object') return false;
+      if (typeof user !== 'object' || !user) return false;
       return user.id !== controller.dataProvider.getCurrentUser().id;
     },
     getCurrentUser(): { id: number | string; fname?: string; lname?: string } {

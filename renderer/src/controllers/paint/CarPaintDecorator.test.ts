@@ -123,6 +123,14 @@ test('in other surroundings a paint takes the finish that it has there, and keep
   expect(controller.getCarPaintMaterialParams().environment).toBe('tarmac');
 });
 
+test('a paint that leaves things out looks the same when it is read and applied again', () => {
+  controller.changeCarPaintMaterial({ metalBaseReflectivity: 0.5 });
+  const look = () => ['metalBaseColor', 'fresnelMin', 'fresnelRange'].map(uniform);
+  const first = look();
+  controller.changeCarPaintMaterial(controller.getCarPaintMaterialParams());
+  expect(look()).toEqual(first);
+});
+
 test.each([
   // Eight for each unit of colour that it is off, up to 0.8.
   ['#cc0000', 'red'],
@@ -155,4 +163,6 @@ test('wheels that bring no finish get the usual one, unless the user has chosen'
     topCoatFilterColor: '#102030',
     topCoatEnvMap: 'topCoat',
   });
+  // A finish in the wheels' own record would win when the car is shown again.
+  expect(parts.wheels.customData).toBe('');
 });

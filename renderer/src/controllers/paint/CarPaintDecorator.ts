@@ -45,6 +45,13 @@ declare module '../ViewsAndUI' {
 
 const BLACK = '#000000';
 const DEFAULT_CUBE_MAP = 'metalBase';
+/** What a metal has that was never told otherwise. */
+const FIRST_METAL = {
+  diffuse: '#ffffff',
+  topCoatFilterColor: '#ffffff',
+  topCoatReflectivity: 1,
+  chromify: false,
+};
 
 const isRecord = (record: unknown): record is object =>
   typeof record === 'object' && !isEmptyCustomData(record);
@@ -95,15 +102,15 @@ export function CarPaintDecorator(controller: ViewsAndUI): void {
       if (!isRecord(record)) return;
       const change = record as Partial<MetalMaterialParams>;
       change.specular = BLACK;
-      const stored = { ...metals.get(material), ...change };
+      const stored = { ...FIRST_METAL, ...metals.get(material), ...change };
       metals.set(material, stored);
-      const { chromify = false, diffuse = '#ffffff', topCoatFilterColor = '#ffffff' } = stored;
+      const { chromify, diffuse, topCoatFilterColor } = stored;
       const { uniforms } = material;
       const filter = uniforms.topCoatFilterColor!.value as Color;
       (uniforms.diffuse?.value as Color | undefined)
         ?.set(diffuse)
         .multiplyScalar(chromify ? 2 : (stored.cubemapDiffuseReflectivity ?? 1));
-      filter.set(topCoatFilterColor).multiplyScalar(chromify ? 1 : (stored.topCoatReflectivity ?? 1));
+      filter.set(topCoatFilterColor).multiplyScalar(chromify ? 1 : stored.topCoatReflectivity);
       if (chromify) tintLikeChrome(filter, diffuse);
       for (const key of ['topCoatNoiseScale', 'topCoatNoiseStrength'] as const)
         if (change[key] !== undefined) uniforms[key]!.value = change[key];

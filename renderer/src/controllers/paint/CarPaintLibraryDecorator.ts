@@ -130,9 +130,9 @@ export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
     const part = controller.dataProvider.getCurrentPart(category);
     const material = controller.carMaterials?.getMaterial(`${category}Material`);
     if (!part || !material || !isEmptyCustomData(part.customData)) return;
-    if (category === 'wheels' && Object.hasOwn(library, DEFAULT_WHEEL_FINISH))
-      part.customData = controller.getMaterialParamsByName(DEFAULT_WHEEL_FINISH);
     const own = controller.dataProvider.getCurrentPart(`${category}-custom-material`)?.customData;
+    if (isEmptyCustomData(own) && category === 'wheels' && Object.hasOwn(library, DEFAULT_WHEEL_FINISH))
+      part.customData = controller.getMaterialParamsByName(DEFAULT_WHEEL_FINISH);
     const record = isEmptyCustomData(own) ? part.customData : own;
     if (isEmptyCustomData(record)) return;
     controller.createMaterialApi(category);

@@ -38,9 +38,21 @@ type Stored = Pick<
   | 'standardColor'
 >;
 
+/** What a layer has that was never told otherwise. */
+const FIRST: Required<Omit<Stored, 'paintName' | 'standardColor'>> = {
+  diffuse: '#ffffff',
+  cubemapDiffuseReflectivity: 1,
+  metalBaseColor: '#ffffff',
+  metalBaseReflectivity: 1,
+  topCoatFilterColor: '#ffffff',
+  topCoatReflectivity: 1,
+  fresnelMin: 0.2,
+  chromify: false,
+};
+
 /** The paint, or the colour of the decals on it: one set of uniforms of the car's paint material. */
 export class PaintLayer {
-  private readonly stored: Partial<Stored> = {};
+  private stored: Partial<Stored> = {};
 
   constructor(
     private readonly getMaterial: () => ShaderMaterial,
@@ -49,19 +61,16 @@ export class PaintLayer {
   ) {}
 
   apply(record: PaintChange): void {
-    const { stored } = this;
+    const stored = { ...FIRST, ...this.stored };
     for (const key of Object.keys(record) as (keyof Stored)[])
       if (record[key] !== undefined) Object.assign(stored, { [key]: record[key] });
-    const { chromify = false, diffuse = '#ffffff', fresnelMin = 0.2 } = stored;
-    const scaled = (reflectivity = 1) => (chromify ? CHROME.colorBoost : reflectivity);
+    this.stored = stored;
+    const { chromify, diffuse, fresnelMin } = stored;
+    const scaled = (reflectivity: number) => (chromify ? CHROME.colorBoost : reflectivity);
 
     this.setColor('diffuse', diffuse, scaled(stored.cubemapDiffuseReflectivity));
     this.setColor('metalBaseColor', stored.metalBaseColor, scaled(stored.metalBaseReflectivity));
-    this.setColor(
-      'topCoatFilterColor',
-      stored.topCoatFilterColor,
-      chromify ? 1 : (stored.topCoatReflectivity ?? 1),
-    );
+    this.setColor('topCoatFilterColor', stored.topCoatFilterColor, chromify ? 1 : stored.topCoatReflectivity);
     if (chromify) tintLikeChrome(this.uniform('topCoatFilterColor').value as Color, diffuse);
     const shownMin = chromify ? CHROME.fresnelMin : fresnelMin;
     this.uniform('fresnelMin').value = shownMin;
@@ -105,7 +114,7 @@ export class PaintLayer {
     return this.getMaterial().uniforms[name + this.suffix]!;
   }
 
-  private setColor(name: string, value = '#ffffff', scale = 1): void {
+  private setColor(name: string, value: string, scale: number): void {
     (this.uniform(name).value as Color).set(value).multiplyScalar(scale);
   }
 }

@@ -13,14 +13,14 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
   });
 
   /** Brings back car and environment as the customiser had them, behind the curtain if anything is missing. */
-  const restoreCar = (
-    done: Done | undefined,
-    whenShown: (wasLoaded: boolean) => void,
-    keepsHash: boolean,
-  ) => {
+  const restoreCar = (done: Done | undefined, whenShown: (wasLoaded: boolean) => void) => {
     const { Renderer, dataProvider, splash } = controller;
     const look = (animated?: true) =>
       controller.changeFocusAndView(controller.currentFocusName, 'orbit', animated, true);
+    /** From here on changes count, unless some already do. */
+    const takeHash = () => {
+      if (Renderer.currentCar?.currentCarHash === undefined) Renderer.currentCar?.hashCar();
+    };
     controller.car.changeQuality('high', () => {
       const car = Renderer.currentCar?.model ? Renderer.currentCar : dataProvider.getDefaultCar();
       if (!car) {
@@ -33,10 +33,10 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
       if (Renderer.isLoadedCarAndEnvironment(car, environment)) {
         look(done && controller.grid.isShowing(null) ? true : undefined);
         splash.retire();
+        takeHash();
         whenShown(true);
         return;
       }
-      const isOtherCar = Renderer.currentCar?.currentCarHash === undefined;
       Renderer.changeCarAndEnvironment(
         car,
         environment,
@@ -50,8 +50,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
           controller.grid.hide();
           controller.rightPageOverlay.hide();
           splash.retire();
-          // The hash says what was saved: the same car with unsaved changes must keep counting as changed.
-          if (!keepsHash && isOtherCar) Renderer.currentCar?.hashCar();
+          takeHash();
         },
       );
     });
@@ -72,22 +71,18 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
       clearCaption();
       controller.setRenderRegionRightSquare(false);
       const showUi = (next?: Done) => go('customizerUI', next);
-      restoreCar(
-        done,
-        (wasLoaded) => {
-          if (!wasLoaded) {
-            showUi(() => done?.());
-            return;
-          }
-          done?.();
-          showUi(done && (() => {}));
-        },
-        false,
-      );
+      restoreCar(done, (wasLoaded) => {
+        if (!wasLoaded) {
+          showUi(() => done?.());
+          return;
+        }
+        done?.();
+        showUi(done && (() => {}));
+      });
     },
     resetCar(done) {
       clearCaption();
-      restoreCar(done, () => done?.(), true);
+      restoreCar(done, () => done?.());
     },
 
     customizerUI: {
