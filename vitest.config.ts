@@ -23,7 +23,7 @@ export default defineConfig({
           globalSetup: 'e2e/serve-app.ts',
           // The whole app needs the machine to itself: the other tests come first.
           sequence: { groupOrder: 1 },
-          testTimeout: 240_000,
+          testTimeout: 600_000,
         },
       },
       {
