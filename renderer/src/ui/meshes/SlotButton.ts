@@ -102,7 +102,8 @@ function makeMaterials(options: Complete): Materials {
       ...BOTH_SIDES,
       color: new Color(color),
       opacity,
-      transparent: opacityBg > 0 && opacityBg < 1,
+      // Also when it is filled: opaque things are drawn before all covers, which would then lie on top of it.
+      transparent: true,
     });
   const label = (color: Color | number) =>
     Text.createMaterial({

@@ -23,8 +23,6 @@ export class CarStatWidget extends AnimatedObject3D {
   readonly controller: ViewsAndUI;
   readonly button: RollingSpriteIconButton;
   readonly hitArea: HitArea;
-  readonly width = 100;
-  readonly height: number;
   wins = 0;
   losses = 0;
   /** The section that a press opens. */
@@ -34,7 +32,6 @@ export class CarStatWidget extends AnimatedObject3D {
     super(options);
     const { controller, iconName = 'icon-badge.png', iconScale, iconSpace = 30 } = options;
     this.controller = controller;
-    this.height = iconSpace;
     this.button = new RollingSpriteIconButton({
       spriteData: controller.getSpriteData(iconName),
       postScale: iconScale,

@@ -23,7 +23,8 @@ export interface CarStatsWidgetsOptions extends SideBarChildOptions {
 export class CarStatsWidgets extends AnimatedObject3D {
   readonly carStatWidget1: CarStatWidget;
   readonly carStatWidget2: CarStatWidget;
-  readonly hitTester: InteractiveRegionButtonHitTester;
+  /** Its menu or page switches it on while both are shown. */
+  readonly interactiveHitTester: InteractiveRegionButtonHitTester;
 
   constructor(options: CarStatsWidgetsOptions) {
     super(options);
@@ -47,16 +48,11 @@ export class CarStatsWidgets extends AnimatedObject3D {
       userData.listenToUserWins(results.setWins);
       userData.listenToUserLosses(results.setLosses);
     }
-    this.hitTester = new InteractiveRegionButtonHitTester(renderRegion, camera, [
+    this.interactiveHitTester = new InteractiveRegionButtonHitTester(renderRegion, camera, [
       badges.hitArea,
       results.hitArea,
     ]);
     sideBarChildMixin(this, withDefaults(options, { heightMin: 60, heightMax: 160 }));
-  }
-
-  override animationUpdate(): void {
-    super.animationUpdate();
-    this.hitTester?.setState(this.animationValue.value > 0.5);
   }
 
   setWidth(outerWidth: number): void {

@@ -12,8 +12,6 @@ export interface SideBarSlotButtonOptions extends SlotButtonOptions, SideBarChil
 export class SlotButton extends SlotButtonMesh {
   /** Holds from the next layout on. */
   maxWidth: number;
-  outerWidth = 0;
-  innerWidth = 0;
 
   constructor({ maxWidth = Number.POSITIVE_INFINITY, ...options }: SideBarSlotButtonOptions) {
     super(options);
@@ -22,8 +20,6 @@ export class SlotButton extends SlotButtonMesh {
   }
 
   override setWidth(outerWidth: number, innerWidth = outerWidth): void {
-    this.outerWidth = outerWidth;
-    this.innerWidth = innerWidth;
     this.reel.position.x = outerWidth / 2;
     this.hitArea.position.x = outerWidth / 2;
     super.setWidth(Math.min(this.maxWidth, innerWidth));

@@ -23,8 +23,6 @@ export class SlotButtonAndStatusText extends AnimatedObject3D {
   readonly slotButton: SlotButton;
   readonly label: InstructionLabelSmall;
   readonly hitArea: HitArea;
-  outerWidth = 0;
-  innerWidth = 0;
 
   constructor({ slotButtonParams, textParams, ...options }: SlotButtonAndStatusTextOptions) {
     super(options);
@@ -42,8 +40,6 @@ export class SlotButtonAndStatusText extends AnimatedObject3D {
 
   /** The button takes a third of the width, but never less than its text; the rest is for the message. */
   setWidth(outerWidth: number, innerWidth: number): void {
-    this.outerWidth = outerWidth;
-    this.innerWidth = innerWidth;
     const { slotButton, label } = this;
     const margin = (outerWidth - innerWidth) / 2;
     const width = Math.max(

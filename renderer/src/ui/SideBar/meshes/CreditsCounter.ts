@@ -42,7 +42,6 @@ export class CreditsCounter extends AnimatedObject3D {
   });
   readonly defaultText: string;
   latestText = '';
-  width = 100;
   private readonly slide: number;
   private homeX = 0;
   private lastCreditsAnimationValue = -0.1;
@@ -121,7 +120,6 @@ export class CreditsCounter extends AnimatedObject3D {
   protected layOut(middle: number, width: number): void {
     const { labelCredits, labelCreditsCounter, pageBreak } = this;
     const left = middle - width / 2;
-    this.width = width;
     labelCreditsCounter.position.x += left - this.homeX;
     this.homeX = left;
     labelCredits.position.x = left;

@@ -22,7 +22,6 @@ export class PartsProgressIndicator extends AnimatedObject3D {
   readonly typeLabel: InstructionLabelSmall;
   readonly progressIndicator: ProgressIndicator;
   readonly spacing: number;
-  width = 100;
 
   constructor(options: PartsProgressIndicatorOptions) {
     super(options);
@@ -57,7 +56,6 @@ export class PartsProgressIndicator extends AnimatedObject3D {
   protected layOut(left: number, width: number): void {
     const { typeLabel, progressIndicator } = this;
     const barStart = typeLabel.getWidth() + this.spacing;
-    this.width = width;
     typeLabel.position.x = left;
     progressIndicator.position.x = left + barStart;
     progressIndicator.scale.x = width - barStart;
