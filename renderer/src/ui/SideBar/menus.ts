@@ -3,12 +3,17 @@ import { menu } from '../placeholders/menu';
 import type { Links } from '../placeholders/PlaceholderScreen';
 import { Blank } from './Blank';
 import { CarSummary } from './CarSummary';
+import { ColorPicker } from './ColorPicker/ColorPicker';
+import { ColorPickerDecal } from './ColorPicker/ColorPickerDecal';
+import { ColorPickerLicensePlate } from './ColorPicker/ColorPickerLicensePlate';
+import { ColorPickerWheel } from './ColorPicker/ColorPickerWheel';
 import { CommunityCarDetailsDeep } from './CommunityCarDetailsDeep';
 import { CommunityUser } from './CommunityUser';
 import { Customizer } from './Customizer';
 import { Dashboard } from './Dashboard';
 import { Dealerships } from './Dealerships';
 import { Garage } from './Garage';
+import { HeightTester } from './HeightTester';
 import { Login } from './Login';
 import { Notifications } from './Notifications';
 import { PasswordReset } from './PasswordReset';
@@ -38,13 +43,13 @@ const race: Links = { garage: 'gameGarage', upgrades: 'gameCarUpgrades', 'how to
 /** The side bar's menus, by the names that sections call them. */
 export const sideBarContentClasses = {
   blank: Blank,
-  heightTester: menu('Heights'),
+  heightTester: HeightTester,
   garage: Garage,
   dashboard: Dashboard,
-  colorPicker: menu('Paint', { done: 'customizer' }),
-  colorPickerDecal: menu('Decals', { done: 'customizer' }),
-  colorPickerWheel: menu('Wheels', { 'all wheels': 'customizerGrid:wheels', done: 'customizer' }),
-  colorPickerLicensePlate: menu('Plate', { done: 'customizer' }),
+  colorPicker: ColorPicker,
+  colorPickerDecal: ColorPickerDecal,
+  colorPickerWheel: ColorPickerWheel,
+  colorPickerLicensePlate: ColorPickerLicensePlate,
   customizer: Customizer,
   gameLeaderboards: searchable('Leaders', { friends: 'gameLeaderboardsFacebook' }),
   gameWinsLosses: menu('Wins and losses'),

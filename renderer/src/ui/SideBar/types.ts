@@ -1,4 +1,5 @@
 import type { Ease } from '@talvino/eases';
+import type { TimeRemapper } from '@talvino/tweener';
 import type { Color, Object3D } from 'three';
 import type { HitArea } from '../controllers/button-protocol';
 import type { EaseName } from '../controllers/eases';
@@ -58,6 +59,8 @@ export interface SideBarChild extends Widget {
   fairShare: number;
   /** The height without the margins. */
   subHeight: number;
+  /** From the child's own coming to how far its room is open. */
+  heightEaseRemapper: TimeRemapper;
   /** Asks the menu for a new layout in the next frame. */
   _changedHeight: boolean;
   /** It comes and goes with the menu at once. */

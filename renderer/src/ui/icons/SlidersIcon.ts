@@ -3,10 +3,11 @@ import { type Material, MeshBasicMaterial } from 'three';
 import { Quad } from '../meshes/Quad';
 import { GridIcon } from './GridIcon';
 
-/** Two bars with a gap between them where a slider's knob would be. */
+/** A slider's rail, with a gap around its knob. */
 export class SliderQuad extends InterfaceObject3D {
   readonly left: Quad;
   readonly right: Quad;
+  readonly knob: Quad;
   spacing = 0.1;
   value = 0.5;
 
@@ -16,7 +17,9 @@ export class SliderQuad extends InterfaceObject3D {
     super();
     this.left = new Quad(material);
     this.right = new Quad(material);
-    this.add(this.left, this.right);
+    this.knob = new Quad(material);
+    this.knob.scale.y = 3;
+    this.add(this.left, this.right, this.knob);
     this.updateLayout();
   }
 
@@ -38,6 +41,8 @@ export class SliderQuad extends InterfaceObject3D {
     this.left.position.x = left / 2 - 0.5;
     this.right.scale.x = right;
     this.right.position.x = left + this.spacing + right / 2 - 0.5;
+    this.knob.scale.x = this.spacing / 2;
+    this.knob.position.x = left + this.spacing / 2 - 0.5;
   }
 }
 

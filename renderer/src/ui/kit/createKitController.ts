@@ -17,6 +17,7 @@ import { spriteCache } from '../../util/sprite-cache';
 import { tweenerRaf } from '../../util/tween-clocks';
 import { setHitTesterMode } from '../controllers/hit-testers';
 import { LineArc } from '../meshes/LineArc';
+import { sampleCarPaint } from './sampleCarPaint';
 
 /** What the car would tell the widgets that ask for it. */
 const sampleCar = {
@@ -39,6 +40,7 @@ const sampleCar = {
   game: { gameplayModel: null },
   splash: { retired: true },
   streetView: { setRotation() {} },
+  ...sampleCarPaint,
   navigation: { go: (section: string) => console.log('would go to', section) },
 };
 

@@ -33,6 +33,9 @@ export const createRollValue = (onUpdate: () => void): GsapValue =>
 /** A dot that swells under the pointer; its rings keep their width. */
 export class TouchyDot<IconOptions = never> extends Dot2 implements ButtonOwner {
   hitArea?: HitArea;
+  onSelect?: () => void;
+  /** Told where the dot has been dragged to, in its parent's frame. */
+  update?: (localY: number) => void;
   originalRadius: number;
   deltaRadius2 = 0;
   deltaRadius3 = 0;

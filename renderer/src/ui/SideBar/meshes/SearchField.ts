@@ -113,7 +113,7 @@ export class SearchField extends SlidingText {
     const value = expoIn(this.animationValue.value * this.textMask.value);
     this.slideTitle(value);
     this.title.opacity = this.getTextIfUnique() === undefined ? value * PLACEHOLDER_OPACITY : value;
-    this.visible = value > 1e-6;
+    this.container.visible = value > 1e-6;
   }
 
   protected override get homeX(): number {

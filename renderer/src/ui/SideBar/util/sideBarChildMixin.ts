@@ -37,6 +37,7 @@ export function sideBarChildMixin(target: Target, options: SideBarChildOptions =
 
   const { heightDelay = 0, heightDuration = 0.2, heightEase = eases.QUINT_IN_OUT } = options;
   const opening = EaseRemapper(heightDelay, heightDuration, resolveEase(heightEase));
+  child.heightEaseRemapper = opening;
   const updateHeight = () => {
     const share = options.keepsRoom ? 1 : opening(child.animationValue.maskedValueRaw);
     const { heightMin, heightMax } = child;

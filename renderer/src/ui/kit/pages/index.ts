@@ -1,6 +1,7 @@
 import type { KitPageContent } from '../KitPage';
 import { iconButtons, slotButtons } from './buttons';
 import { car } from './car';
+import { colorPickers } from './color-pickers';
 import { counters } from './counters';
 import { fields } from './fields';
 import { icons } from './icons';
@@ -25,6 +26,7 @@ export const kitPages: Record<string, KitPageContent> = {
   'race bars': raceBars,
   'menu texts': menuTexts,
   fields,
+  'color pickers': colorPickers,
   shapes,
   icons,
   sprites,

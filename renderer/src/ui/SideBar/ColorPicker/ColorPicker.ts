@@ -1,0 +1,121 @@
+import { Color } from 'three';
+import type { MetalName } from '../../../controllers/paint/CarPaintDecorator';
+import type { CarPaintMaterialParams } from '../../../controllers/paint/paint-records';
+import { capitalizeFirstLetter } from '../../../util/text-case';
+import { LabelledToggleSwitch } from '../common/LabelledToggleSwitch';
+import { PageBreak } from '../common/PageBreak';
+import { openInTurn } from '../common/Panel';
+import { SlidersPanel } from '../common/SlidersPanel';
+import { SwatchesPanel } from '../common/SwatchesPanel';
+import type { SwatchTable } from '../common/SwatchesWidget';
+import { MenuBase } from '../MenuBase';
+import type { MenuParams } from '../types';
+import { paintSwatches } from './standardSwatches';
+
+type ColorKey = 'diffuse' | 'metalBaseColor' | 'topCoatFilterColor';
+
+export interface ColorPickerOptions extends MenuParams {
+  swatchesLabel?: string;
+  slidersLabel?: string;
+  /** What is coloured. */
+  materialKey?: 'carPaint' | 'decalCarPaint' | MetalName;
+  /** All take the sliders' colour; the sliders show the first one's. */
+  colorKeysAffectedBySliders?: [ColorKey, ...ColorKey[]];
+  /** Whether it can be turned into chrome. */
+  chromify?: boolean;
+  paintParams?: SwatchTable;
+}
+
+/** Colours a material of the car, which alone knows its colour: others may change it, too. */
+export class ColorPicker extends MenuBase {
+  readonly defaultPanel: SwatchesPanel;
+  readonly customPanel: SlidersPanel;
+  readonly toggleSwitch?: LabelledToggleSwitch;
+
+  constructor({
+    swatchesLabel = 'STANDARD COLORS',
+    slidersLabel = 'CUSTOM COLORS',
+    materialKey = 'carPaint',
+    colorKeysAffectedBySliders = ['diffuse', 'metalBaseColor'],
+    chromify = true,
+    paintParams = paintSwatches,
+    ...params
+  }: ColorPickerOptions) {
+    super(params);
+    const { controller } = params;
+    const { mobile } = controller;
+    this.defaultPanel = new SwatchesPanel({ ...params, name: 'swatches', text: swatchesLabel, paintParams });
+    this.customPanel = new SlidersPanel({
+      ...params,
+      name: 'customPaint',
+      text: slidersLabel,
+      heightAnimationShare: 1,
+      startClosed: true,
+    });
+    openInTurn(this.defaultPanel, this.customPanel);
+
+    this.add(
+      new PageBreak({
+        thickness: mobile ? 0 : 3,
+        color: 0xbbbbbb,
+        height: mobile ? 10 : 42,
+        marginTop: mobile ? 1 : 12,
+        marginBottom: mobile ? 1 : 30,
+      }),
+    );
+    this.defaultPanel.addTo(this);
+    this.add(new PageBreak({ height: mobile ? 15 : 45 }));
+    this.customPanel.addTo(this);
+    if (chromify) {
+      this.add(
+        new PageBreak({ scaleWidthFactor: 0.25, heightMin: mobile ? 30 : 85, heightMax: mobile ? 40 : 85 }),
+      );
+      this.toggleSwitch = new LabelledToggleSwitch({
+        renderRegion: params.renderRegion,
+        labelText: 'CHROMIFY',
+        switchWidth: mobile ? 55 : 50,
+        switchHeight: mobile ? 23 : 20,
+        fontSize: mobile ? 9.5 : 12.5,
+        spacingBetweenSwitchAndLabelX: mobile ? 20 : 10,
+      });
+      this.add(this.toggleSwitch);
+    } else {
+      this.add(new PageBreak({ thickness: 0, height: 50 }));
+    }
+    this.connect(materialKey, colorKeysAffectedBySliders);
+    this.reset();
+  }
+
+  private connect(
+    materialKey: NonNullable<ColorPickerOptions['materialKey']>,
+    colorKeys: [ColorKey, ...ColorKey[]],
+  ): void {
+    const { controller, toggleSwitch } = this;
+    const { sliders } = this.customPanel;
+    const key = capitalizeFirstLetter(materialKey) as Capitalize<typeof materialKey>;
+    controller.createMaterialApi(materialKey);
+    const read = (): Partial<CarPaintMaterialParams> => controller[`get${key}MaterialParams`]();
+    const change = (record: Partial<CarPaintMaterialParams>) => controller[`change${key}Material`](record);
+
+    let isMixing = false;
+    const follow = () => {
+      const record = read();
+      if (!isMixing) sliders.copyColor(new Color(record[colorKeys[0]]));
+      if (record.chromify) toggleSwitch?.setValue(true);
+    };
+    follow();
+    controller[`on${key}MaterialChangedSignal`].add(follow);
+
+    sliders.onColorUpdateSignal.add((color) => {
+      const record = read();
+      for (const colorKey of colorKeys) record[colorKey] = `#${color.getHexString()}`;
+      isMixing = true;
+      change(record);
+      isMixing = false;
+    });
+    toggleSwitch?.onValueChangedSignal.add((isOn) => change({ chromify: Boolean(isOn) }));
+    this.defaultPanel.swatches.onSwatchSelectSignal.add((name) =>
+      controller[`change${key}MaterialByName`](name),
+    );
+  }
+}

@@ -1,0 +1,65 @@
+import { CustomColorSliders, type CustomColorSlidersOptions } from './CustomColorSliders';
+import { LabelledCheckBox } from './LabelledCheckBox';
+import { PageBreak } from './PageBreak';
+import { Panel, type PanelChild, type PanelOptions } from './Panel';
+import { SlidersHeading, type SlidersHeadingOptions } from './SlidersHeading';
+
+export interface SlidersPanelOptions
+  extends PanelOptions,
+    Omit<SlidersHeadingOptions, 'startClosed'>,
+    Pick<CustomColorSlidersOptions, 'renderRegion' | 'camera'> {
+  /** Stand above the sliders. */
+  children?: PanelChild[];
+  /** The label of a box to tick below the sliders. */
+  toggleSwitch?: string;
+  /** Without the line above that box. */
+  hidePageBreak?: boolean;
+}
+
+/** Mixes a colour. */
+export class SlidersPanel extends Panel {
+  readonly sliders: CustomColorSliders;
+  readonly toggleSwitch?: LabelledCheckBox;
+
+  constructor({ children = [], toggleSwitch, hidePageBreak, startClosed, ...options }: SlidersPanelOptions) {
+    const { controller, renderRegion, camera, margin } = options;
+    const { mobile } = controller;
+    const sliders = new CustomColorSliders({
+      controller,
+      renderRegion,
+      camera,
+      margin,
+      startClosed,
+      marginTop: mobile ? 18 : 50,
+      marginBottom: mobile ? 8 : 10,
+      heightMin: mobile ? 100 : 150,
+      heightMax: mobile ? 300 : 200,
+      debugColor: 0x00af4f,
+    });
+    const shyChildren: PanelChild[] = [...children, Object.assign(sliders, { timeShare: 2.5 })];
+    if (toggleSwitch && !hidePageBreak) {
+      const pageBreak = new PageBreak({
+        scaleWidthFactor: 0.25,
+        heightMin: mobile ? 20 : 55,
+        heightMax: mobile ? 60 : 85,
+        startClosed,
+      });
+      shyChildren.push(Object.assign(pageBreak, { timeShare: 0.3 }));
+    }
+    const checkBox = toggleSwitch
+      ? new LabelledCheckBox({
+          labelText: toggleSwitch,
+          color: 0xadadad,
+          fontSize: mobile ? 9.5 : 12.5,
+          heightMin: 37,
+          marginTop: mobile ? 0 : 50,
+          marginBottom: mobile ? 10 : 16,
+          startClosed,
+        })
+      : undefined;
+    if (checkBox) shyChildren.push(checkBox);
+    super(new SlidersHeading(options), shyChildren, { ...options, startClosed });
+    this.sliders = sliders;
+    this.toggleSwitch = checkBox;
+  }
+}

@@ -1,0 +1,19 @@
+import { ColorPicker } from '../../SideBar/ColorPicker/ColorPicker';
+import { ColorPickerLicensePlate } from '../../SideBar/ColorPicker/ColorPickerLicensePlate';
+import { ColorPickerWheel } from '../../SideBar/ColorPicker/ColorPickerWheel';
+import type { KitPageContent } from '../KitPage';
+import { menuExample } from '../menuExample';
+
+export const colorPickers: KitPageContent = {
+  background: 0xf7f7f7,
+  rows: [
+    {
+      title: 'MENUS THAT COLOUR THE CAR',
+      examples: {
+        ColorPicker: menuExample(ColorPicker),
+        ColorPickerWheel: menuExample(ColorPickerWheel),
+        ColorPickerLicensePlate: menuExample(ColorPickerLicensePlate),
+      },
+    },
+  ],
+};
