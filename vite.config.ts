@@ -18,7 +18,14 @@ export default defineConfig({
   },
   // Named here, so that the first visit is not interrupted by finding them.
   optimizeDeps: {
-    include: ['three', 'howler', 'fflate', '@noble/hashes/legacy.js', '@noble/hashes/utils.js'],
+    include: [
+      'three',
+      'three/examples/jsm/utils/BufferGeometryUtils.js',
+      'howler',
+      'fflate',
+      '@noble/hashes/legacy.js',
+      '@noble/hashes/utils.js',
+    ],
   },
   server: {
     fs: {
