@@ -101,9 +101,16 @@ class Manager<Classes extends GuiClasses> {
     return this.getView(key);
   }
 
-  /** The next one who asks for this view gets a new one. */
+  /** The next one who asks for this view gets a new one; this one is freed when it is off the screen. */
   forget(key: string): void {
+    const view = this.views.get(key);
     this.views.delete(key);
+    if (view && view === this.currentGui) this.onHideGuiSignal.addOnce(() => view.dispose());
+    else view?.dispose();
+  }
+
+  dispose(): void {
+    for (const view of this.views.values()) view.dispose();
   }
 
   hide(done?: Done): void {

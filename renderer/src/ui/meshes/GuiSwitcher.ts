@@ -84,6 +84,12 @@ class Switcher<Classes extends GuiClasses> extends AnimatedObject3D {
     this.guiManager.onEnterFrame();
   }
 
+  /** The views that are not shown stand outside the scene, where nobody else finds them. */
+  override dispose(): void {
+    this.guiManager.dispose();
+    super.dispose();
+  }
+
   onResize(x: number, y: number, width: number, height: number): void {
     this.guiManager.onResize(x, y, width, height);
   }

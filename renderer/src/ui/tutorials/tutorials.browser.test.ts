@@ -28,6 +28,8 @@ test('without a tap the steps go on by themselves; taps are faster, and a double
   tutorial.show(() => {});
   const step = () => tutorial.getCurrent()?.name;
   const tap = () => (tutorial.getCurrent() as Template).fullScreenButton.onSelect();
+  const freed = vi.fn();
+  (tutorial.getCurrent() as Template).text1.textGeometry.addEventListener('dispose', freed);
   seconds(3.9);
   expect(step()).toBe('RotateCar');
   seconds(0.5);
@@ -40,6 +42,9 @@ test('without a tap the steps go on by themselves; taps are faster, and a double
   seconds(10);
   expect(tutorial.onComplete).toHaveBeenCalledTimes(1);
   expect(tutorial.animationValue.value).toBe(0);
+
+  tutorial.dispose();
+  expect(freed).toHaveBeenCalledTimes(1);
 });
 
 test('START lights up before it presses itself', () => {
