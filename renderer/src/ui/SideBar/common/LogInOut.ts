@@ -42,8 +42,7 @@ export interface LogInOutOptions extends SideBarChildOptions {
 
 /** What can be done with the account just now. */
 export class LogInOut extends GuiSwitcher<Record<'LogIn' | 'EditLogOut' | 'LogOut', View>> {
-  outerWidth = 100;
-  innerWidth = 100;
+  private outerWidth = 100;
   private state = -1;
 
   constructor(options: LogInOutOptions) {
@@ -57,7 +56,7 @@ export class LogInOut extends GuiSwitcher<Record<'LogIn' | 'EditLogOut' | 'LogOu
     });
     const { controller } = options;
     const { userData } = controller;
-    this.onShowGuiSignal.add(() => this.setWidth(this.outerWidth, this.innerWidth));
+    this.onShowGuiSignal.add(() => this.setWidth(this.outerWidth));
     sideBarChildMixin(this, withDefaults(options, { height: 20, debugColor: 0x00afaf }));
     controller.showLogIn = this.showLogIn;
     controller.showEditLogOut = this.showEditLogOut;
@@ -66,9 +65,8 @@ export class LogInOut extends GuiSwitcher<Record<'LogIn' | 'EditLogOut' | 'LogOu
     userData.listenToUserEditingProfile(() => this.followAccount(userData.data));
   }
 
-  setWidth(outerWidth: number, innerWidth: number): void {
+  setWidth(outerWidth: number): void {
     this.outerWidth = outerWidth;
-    this.innerWidth = innerWidth;
     const view = this.getCurrent();
     if (view) view.position.x = outerWidth / 2;
     this.updateLayout();
