@@ -117,6 +117,18 @@ test('inputs that cannot be done are neither done nor recorded, and stop nobody'
   expect(warn).toHaveBeenCalledTimes(2);
 });
 
+test('a recording that never brakes leaves a car that nobody has to wait for', () => {
+  const { events, ...results } = Object.values(races)[0]!.race;
+  const unfinished = makeCar(JSON.stringify({ ...results, events: events.slice(0, -6) }));
+  unfinished.start();
+  run(8000);
+  expect(unfinished.isAbandoned).toBe(false);
+  run(22_000);
+  expect([unfinished.isAbandoned, unfinished.tirePosition > 1305]).toEqual([true, true]);
+  unfinished.endRace();
+  expect([unfinished.isAbandoned, unfinished.started]).toEqual([false, false]);
+});
+
 test('a race that is left in the middle of a shift leaves the next one in neutral', () => {
   const car = makeCar();
   car.start();

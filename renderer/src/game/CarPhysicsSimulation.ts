@@ -158,6 +158,10 @@ export class CarPhysicsSimulation implements RaceSimulation {
     );
   }
 
+  get isAbandoned(): boolean {
+    return this.started && !this.replayEvents.length && this.inputBrake.targetValue === 0;
+  }
+
   calculateIdealShiftingRpms(): readonly number[] {
     return IDEAL_SHIFTING_RPMS;
   }
@@ -358,7 +362,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
     this.newRaceData.setFinishDistance(this.tirePosition);
   }
 
-  /** The car stands; its steps go on until it is stopped or reset. */
+  /** The steps go on until the car is stopped or reset. */
   endRace(): void {
     if (this.newRaceData.finalized) return;
     this.started = false;

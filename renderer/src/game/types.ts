@@ -53,6 +53,8 @@ export interface RaceSimulation {
   readonly gasHasBeenPressed: boolean;
   readonly playbackMode: boolean;
   readonly started: boolean;
+  /** The recording is over and nobody brakes: a replayed car rolls on for ever. */
+  readonly isAbandoned: boolean;
   readonly distanceEvents: readonly DistanceEvent[];
   /** The launch first, then the shift out of each gear. */
   readonly shiftGrades: readonly (StartGrade | ShiftGrade | undefined)[];
@@ -65,6 +67,8 @@ export interface RaceSimulation {
   calculateIdealShiftingRpms(): readonly number[];
   userInput(code: number): void;
   logFinishTime(): void;
+  /** Counts the car as stopped; it tells so once. */
+  endRace(): void;
   start(): void;
   reset(): void;
   dispose(): void;
