@@ -1,4 +1,5 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { get } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -84,7 +85,7 @@ const car = {
   copyable: true,
   licensePlate: '',
 };
-const jpeg = Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1, 2, 3]);
+const jpeg = Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1, 2, 0xff, 0xd9]);
 
 test('an account, its cars and their pictures outlive the server', async () => {
   const client = await newUser();
@@ -232,6 +233,7 @@ describe('what is refused changes nothing and leaves the server up', () => {
     ['an unknown car', 404, 'PUT', '/api/v1/my_car/999999/', car],
     ['a car that is no number', 404, 'DELETE', '/api/v1/my_car/1%20OR%201=1/'],
     ['a picture that is none', 400, 'POST', '/api/v1/my_car/render/1234/', { gif: true, img: 'bm8=' }],
+    ['half a picture', 400, 'POST', '/api/v1/my_car/render/1234/', { gif: true, img: btoa('GIF89a') }],
     ['no picture', 400, 'POST', '/api/v1/my_car/save_rezezi_image/', {}],
     [
       'parts without end',
@@ -244,6 +246,8 @@ describe('what is refused changes nothing and leaves the server up', () => {
     ['an order that is SQL', 400, 'GET', '/api/v1/car/?order_by=id;DROP'],
     ['a form without photo', 400, 'POST', '/api/v1/my_user/photo/?format=json', 'x'],
     ['another method', 405, 'PATCH', '/api/v1/my_car/'],
+    ['a letter to no address', 400, 'POST', '/pdf/email/', { user_email: 'Lee' }],
+    ['writing to an asset', 405, 'PUT', '/assets/data/all-data.json', {}],
     ['a path out of the assets', 404, 'GET', '/assets/..%2foutside.txt'],
     ['a broken escape', 400, 'GET', '/assets/%E0%A4'],
     ['an asset that nobody makes', 404, 'GET', '/assets/none.json'],
@@ -261,10 +265,20 @@ test('anybody with a token may leave a GIF, also without a car', async () => {
   for (const id of ['1234', '']) {
     const { answer } = await client.ask('POST', `/api/v1/my_car/render/${id}/`, {
       gif: true,
-      img: btoa('GIF89a…'.slice(0, 6)),
+      img: btoa('GIF89a;'),
     });
     expect(answer).toMatchObject({ destination: 'gif' });
   }
+});
+
+test('whoever offers a newer protocol is answered in this one', async () => {
+  const headers = { Connection: 'Upgrade', Upgrade: 'h2c' };
+  const status = await new Promise((resolve, reject) =>
+    get(`${root}/assets/data/all-data.json`, { headers }, (answer) =>
+      answer.resume().on('end', () => resolve(answer.statusCode)),
+    ).on('error', reject),
+  );
+  expect(status).toBe(200);
 });
 
 test('the asset tree also answers to a doubled slash', async () => {

@@ -1,4 +1,5 @@
-import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { createServer, type IncomingMessage, type Server, ServerResponse } from 'node:http';
+import type { Socket } from 'node:net';
 import type { AppServer } from './app-server/AppServer';
 import { dealerRoutes } from './dealers/routes';
 import { geolocationRoutes } from './geolocation/routes';
@@ -74,7 +75,18 @@ export function serve({ app, assets, pages }: ServerParts): Server {
     }
   };
 
-  return createServer((incoming, response) => {
+  const handle = (incoming: IncomingMessage, response: ServerResponse) => {
     answer(incoming, response).catch((error) => refuse(response, error));
+  };
+  const server = createServer(handle);
+  // Whoever offers a newer protocol is content with this one; web sockets belong to the page's reloading.
+  server.on('upgrade', (incoming, socket: Socket) => {
+    if (incoming.headers.upgrade?.toLowerCase() === 'websocket') return;
+    const response = new ServerResponse(incoming);
+    response.shouldKeepAlive = false;
+    response.assignSocket(socket);
+    response.on('finish', () => socket.end());
+    handle(incoming, response);
   });
+  return server;
 }

@@ -145,7 +145,7 @@ test('a saved car gets its pictures from the one that was taken', async () => {
   CurrentCar.newCar('duxel');
   CurrentCar.name = 'Photogenic';
   await save();
-  const picture = `data:image/jpeg;base64,${btoa('\xff\xd8\xff\xe0')}`;
+  const picture = `data:image/jpeg;base64,${btoa('\xff\xd8\xff\xe0\xff\xd9')}`;
   rendererLink.renderer = {
     captureImageData: (_options: object, callback: (image: string) => void) => callback(picture),
   } as unknown as TalvinoCustomizerRenderer;

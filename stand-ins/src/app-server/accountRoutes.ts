@@ -2,6 +2,7 @@ import { DEFAULT_PLACE } from '../dealers/dealers';
 import {
   type Fields,
   flagField,
+  isEmailAddress,
   numberField,
   readBody,
   readFields,
@@ -26,8 +27,6 @@ const MAX_PHOTO = 8 * 1024 * 1024;
 const UNKNOWN_POSITION = -999;
 
 const refusal = (reason: string) => ({ status: 'error', reason });
-
-const isAddress = (email: string) => /^[^\s\p{Cc}]+@[^\s\p{Cc}]+$/u.test(email);
 
 /** Taken as it is typed: blanks belong to it. */
 function passwordField({ password }: Fields): string {
@@ -64,7 +63,7 @@ export function accountRoutes(
       sessions.requireToken(incoming);
       const fields = await readFields(incoming);
       const email = requiredText(fields, 'email');
-      if (!isAddress(email)) return refusal('Please enter a valid email address.');
+      if (!isEmailAddress(email)) return refusal('Please enter a valid email address.');
       const user = users.add({
         email,
         passwordHash: await hashPassword(passwordField(fields)),
@@ -112,7 +111,7 @@ export function accountRoutes(
         return { status: 'success', user: ownUser(users.get(userId)) };
       }
       const email = requiredText(fields, 'email');
-      if (!isAddress(email)) return refusal('Please enter a valid email address.');
+      if (!isEmailAddress(email)) return refusal('Please enter a valid email address.');
       const password = flagField(fields, 'ignore_password', false)
         ? {}
         : { password: await hashPassword(passwordField(fields)) };
@@ -144,7 +143,7 @@ export function accountRoutes(
         .catch(() => undefined);
       const photo = form?.get('photo');
       if (!(photo instanceof Blob)) throw new HttpError(400, 'The form has no "photo".');
-      const picture = new Uint8Array(await photo.arrayBuffer());
+      const picture = Buffer.from(await photo.arrayBuffer());
       const type = requirePictureType(picture, ['image/jpeg', 'image/png']);
       const path = `profile/${newFileName(type.slice('image/'.length))}`;
       app.pictures.save(path, { type, bytes: picture });

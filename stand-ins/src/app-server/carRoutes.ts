@@ -1,4 +1,13 @@
-import { type Fields, flagField, isRecord, readFields, requiredText, textField } from '../http/body';
+import {
+  type Fields,
+  flagField,
+  isEmailAddress,
+  isRecord,
+  readFields,
+  requiredText,
+  textField,
+} from '../http/body';
+import { HttpError } from '../http/HttpError';
 import type { Answer, Request } from '../http/Router';
 import { type AppServer, newFileName } from './AppServer';
 import { readCar } from './cars';
@@ -105,7 +114,9 @@ export function carRoutes(app: AppServer): Record<string, (request: Request) => 
     'POST /pdf/email/': async ({ incoming }) => {
       sessions.requireToken(incoming);
       const fields = await readFields(incoming);
-      sendLetter(requiredText(fields, 'user_email'), `your car's sheet is at /cloud/${savePdf(fields)}`);
+      const address = requiredText(fields, 'user_email');
+      if (!isEmailAddress(address)) throw new HttpError(400, `${address} is no email address.`);
+      sendLetter(address, `your car's sheet is at /cloud/${savePdf(fields)}`);
       return { status: 'success' };
     },
 

@@ -2,11 +2,11 @@ import { HttpError } from '../http/HttpError';
 import type { Picture } from '../http/Router';
 import type { Store } from './database';
 
-/** First bytes of the kinds of picture that the app sends. */
-const SIGNATURES: Record<string, number[]> = {
-  'image/jpeg': [0xff, 0xd8, 0xff],
-  'image/png': [0x89, 0x50, 0x4e, 0x47],
-  'image/gif': [0x47, 0x49, 0x46, 0x38],
+/** What the kinds of picture that the app sends begin with, and what ends them; cameras write more behind that. */
+const SIGNATURES: Record<string, [start: Buffer, end: Buffer]> = {
+  'image/jpeg': [Buffer.from([0xff, 0xd8, 0xff]), Buffer.from([0xff, 0xd9])],
+  'image/png': [Buffer.from('\x89PNG', 'latin1'), Buffer.from('IEND')],
+  'image/gif': [Buffer.from('GIF8'), Buffer.from(';')],
 };
 
 export const SIZE_NAMES = { small: '200x108', medium: '600x325', large: '1200x600' };
@@ -19,8 +19,11 @@ export function decodePicture(text: unknown, allowed: string[]): Picture {
   return { type: requirePictureType(bytes, allowed), bytes };
 }
 
-export function requirePictureType(bytes: Uint8Array, allowed: string[]): string {
-  const type = allowed.find((name) => SIGNATURES[name]?.every((byte, i) => bytes[i] === byte));
+export function requirePictureType(bytes: Buffer, allowed: string[]): string {
+  const type = allowed.find((name) => {
+    const [start, end] = SIGNATURES[name]!;
+    return bytes.indexOf(start) === 0 && bytes.includes(end, start.length);
+  });
   if (!type) throw new HttpError(400, `This is no picture of the kind ${allowed.join(' or ')}.`);
   return type;
 }

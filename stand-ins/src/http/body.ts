@@ -50,6 +50,8 @@ export function requiredText(fields: Fields, key: string, maxLength?: number): s
   return text;
 }
 
+export const isEmailAddress = (text: string): boolean => /^[^\s\p{Cc}]+@[^\s\p{Cc}]+$/u.test(text);
+
 /** A record of the body as JSON text, which is how it is kept. */
 export function recordText(fields: Fields, key: string): string {
   const value = fields[key];
