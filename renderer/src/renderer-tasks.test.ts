@@ -1,3 +1,4 @@
+import { Texture } from 'three';
 import { expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from './controllers/ViewsAndUI';
 import { rendererTasks } from './renderer-tasks';
@@ -6,7 +7,10 @@ import { spriteCache } from './util/sprite-cache';
 import type { TextureCallback } from './util/three-load-texture';
 
 vi.mock('./util/three-load-texture', () => ({
-  threeLoadTexture: (url: string, _options: object, done: TextureCallback) => done(new Error(url)),
+  threeLoadTexture(url: string, _options: object, done: TextureCallback) {
+    done(new Error(url));
+    return new Texture();
+  },
 }));
 
 test('texts can be made though neither fonts nor their pages could be had', () => {
@@ -14,6 +18,7 @@ test('texts can be made though neither fonts nor their pages could be had', () =
   vi.stubGlobal('window', { devicePixelRatio: 2 });
   const controller = {
     paths: { assets: '/' },
+    renderOnce() {},
     loadFonts: (_file: object, done: (error: Error) => void) => done(new Error('500')),
   } as unknown as ViewsAndUI;
   const shares: number[] = [];

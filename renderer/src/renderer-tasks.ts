@@ -5,15 +5,13 @@ import type { ViewsAndUI } from './controllers/ViewsAndUI';
 import { fontCache } from './util/font-cache';
 import { loadJson } from './util/loadJson';
 import { spriteCache } from './util/sprite-cache';
+import { threeLoadTexture } from './util/three-load-texture';
 
 type Done = () => void;
 
-const FONT_PAGES = [
-  'mobile/VellisScript.png',
-  'mobile/fonts.png',
-  'ui/fonts/VoskSemiBold.png',
-  'ui/fonts/DINCondensedBold.png',
-];
+const FONT_PAGES = ['mobile/fonts.png', 'ui/fonts/DINCondensedBold.png'];
+/** Nothing on the first screens is written with these. */
+const LATER_FONT_PAGES = ['mobile/VellisScript.png', 'ui/fonts/VoskSemiBold.png'];
 const PAGE_OPTIONS = { filter: LinearFilter, generateMipmaps: true };
 
 /** A hierarchy that has not come by then is asked for again, in milliseconds; in the end the app goes on without. */
@@ -89,13 +87,20 @@ export function rendererTasks({
         loadFonts('ui/fonts/sdf-fonts.bin', true),
         ...FONT_PAGES.map(loadPage),
       ];
+      const loadLater = (page: string) => {
+        const redraw = () => controller.renderOnce();
+        spriteCache.set(paths.assets + page, threeLoadTexture(paths.assets + page, PAGE_OPTIONS, redraw));
+      };
       let finished = 0;
       for (const task of tasks) {
         task((error) => {
           if (error) console.error(error);
           finished++;
           // Whoever sees the whole reached may begin at once: everything must stand by then.
-          if (finished === tasks.length) done();
+          if (finished === tasks.length) {
+            LATER_FONT_PAGES.forEach(loadLater);
+            done();
+          }
           progress?.(finished / tasks.length);
         });
       }

@@ -89,6 +89,16 @@ test('a flick turns the camera on for a while', () => {
   expect(controller.cameraChanged).toBe(false);
 });
 
+test('a finger that comes and goes between two frames turns the camera, too', () => {
+  const { onPointerDownSignal, onPointerDragSignal, onPointerUpSignal } =
+    controller.renderRegionRightFramedSquare;
+  onPointerDownSignal.dispatch(300, 100, 0);
+  onPointerDragSignal.dispatch(240, 100, 0);
+  onPointerUpSignal.dispatch(240, 100, 0);
+  frame();
+  expect(controller.workingViewData.u).toBeCloseTo(0.9 - (0.16 * 60) / 600);
+});
+
 test('at a part, a swipe leads back to the whole car and keeps the place on the rail', () => {
   controller.changeCameraToFocusAndView('wheels', 'orbit');
   controller.currentFocusName = 'wheels';

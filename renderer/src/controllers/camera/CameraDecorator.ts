@@ -201,8 +201,9 @@ export function CameraDecorator(controller: ViewsAndUI): void {
   };
 
   const moveByHand = (): boolean => {
-    input.endFrame(pan.strength);
-    if (wheelTimer !== undefined || framing.isPanning()) {
+    // A quick finger has come and gone within one frame of a slow phone.
+    const hasMoved = input.endFrame(pan.strength);
+    if (hasMoved || wheelTimer !== undefined || framing.isPanning()) {
       const { u, v } = input.follow();
       if (controller.interactive) turn(u, v);
       return false;

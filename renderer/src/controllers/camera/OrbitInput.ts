@@ -28,13 +28,15 @@ export class OrbitInput {
     this.input.v += v;
   }
 
-  /** Closes a frame's input; `strength` is how far the camera follows the hand. */
-  endFrame(strength: number): void {
+  /** Closes a frame's input; `strength` is how far the camera follows the hand. Answers whether the hand moved. */
+  endFrame(strength: number): boolean {
+    const hasMoved = this.input.u !== 0 || this.input.v !== 0;
     this.historyU[this.next] = this.input.u * strength;
     this.historyV[this.next] = this.input.v * strength;
     this.next = (this.next + 1) % HISTORY;
     this.input.u = 0;
     this.input.v = 0;
+    return hasMoved;
   }
 
   /** While the hand moves, the camera follows the strongest of the last movements. */
