@@ -101,6 +101,8 @@ export class App {
   static async open({ query = '', prepare }: AppOptions = {}): Promise<App> {
     browser ??= chromium.connect(inject('browserAddress'));
     const context = await (await browser).newContext(PHONE);
+    // Only the app's time ever runs out.
+    context.setDefaultTimeout(0);
     const page = await context.newPage();
     const app = new App(page, await context.newCDPSession(page));
     await page.addInitScript(STOP_TIME);
@@ -112,7 +114,7 @@ export class App {
       };
     });
     await prepare?.(page);
-    await page.goto(inject('address') + query, { waitUntil: 'commit', timeout: 0 });
+    await page.goto(inject('address') + query, { waitUntil: 'commit' });
     return app;
   }
 

@@ -1,5 +1,5 @@
 import type { Signal } from '@talvino/signal';
-import type { UserRecord } from '../controllers/account/userDefaults';
+import type { UserState } from '../controllers/account/userDefaults';
 import type { GamedoniaUser } from '../controllers/data-provider/game';
 import type { WinnerCode } from './config';
 import type { RaceDataModel } from './utils/RaceDataModel';
@@ -183,9 +183,9 @@ export type EmailChallengeAnswer =
 
 /** The race's backend: accounts, ranks and challenges. */
 export interface GamedoniaClient {
-  tryLoginGamedonia(user: UserRecord): void;
+  tryLoginGamedonia(user: UserState): void;
   logout(done?: () => void): void;
-  updateUserProfile(user: UserRecord, done?: (answer: { status: 'success' | number }) => void): void;
+  updateUserProfile(user: UserState, done?: (answer: { status: 'success' | number }) => void): void;
   /** Follows a change of the user's own data. */
   updateUser(fields: object): void;
   getRanking(request: RankingRequest): void;

@@ -5,7 +5,7 @@ import { createSignalApiFromObject, type SignalApi } from '../../util/createSign
 import type { ObservableList } from '../../util/ObservableList';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import type { ViewsAndUI } from '../ViewsAndUI';
-import { type UserRecord, userDefaults } from './userDefaults';
+import { type UserState, userDefaults } from './userDefaults';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -15,8 +15,8 @@ declare module '../ViewsAndUI' {
 
 /** The keys of scores, amounts and the like. */
 export type NumberKey = {
-  [K in keyof UserRecord]: UserRecord[K] extends number ? K : never;
-}[keyof UserRecord];
+  [K in keyof UserState]: UserState[K] extends number ? K : never;
+}[keyof UserState];
 
 /** One entry of the list of notifications; the model brings the class that makes them. */
 export interface AppNotification {
@@ -46,7 +46,7 @@ const FACEBOOK_ID = 'user_fb_id';
  */
 export class UserData {
   /** The live record. A value written straight into it is told to nobody. */
-  readonly data: UserRecord;
+  readonly data: UserState;
 
   /** Not observed; written by one section for the next. */
   newCarModelSlug = '';
@@ -149,4 +149,4 @@ export class UserData {
   }
 }
 
-export interface UserData extends SignalApi<UserRecord> {}
+export interface UserData extends SignalApi<UserState> {}

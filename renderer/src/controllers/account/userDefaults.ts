@@ -129,4 +129,5 @@ export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSet
   };
 }
 
-export type UserRecord = ReturnType<typeof userDefaults>;
+/** What the screens know of the user, and of what they do. */
+export type UserState = ReturnType<typeof userDefaults>;

@@ -1,4 +1,5 @@
 import { hasUrlParameter } from '../../util/url-parameters';
+import type { DecalCustomData } from '../car/DecalDecorator';
 
 const numbered = (name: string, count: number) => Array.from({ length: count }, (_, i) => `${name}${i + 1}`);
 
@@ -50,11 +51,6 @@ const DECAL_FILES = [
 
 /** The file's letter says from where its decal is projected onto the car. */
 const projectorOf = (file: string) => (file.includes('A') ? 2 : file.includes('B') ? 0 : 1);
-
-export interface DecalCustomData {
-  texture: string;
-  projector: number;
-}
 
 export const decals: { customData: DecalCustomData }[] = [
   { customData: { texture: '', projector: -1 } },

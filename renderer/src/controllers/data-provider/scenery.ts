@@ -1,3 +1,4 @@
+import type { DecalCustomData } from '../car/DecalDecorator';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import {
   defaultMassiveTextSettings,
@@ -8,7 +9,6 @@ import {
   rezeziCaptions,
 } from './captions';
 import {
-  type DecalCustomData,
   decals,
   environmentNames,
   environmentNamesGif,
