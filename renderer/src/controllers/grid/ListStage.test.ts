@@ -3,6 +3,7 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { CellData, CellDataList, CellRecord } from '../../grid/types';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { type QuadOptions, quad } from '../../ui/2d/quad';
 import { tweenerRaf } from '../../util/tween-clocks';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { ListStage } from './ListStage';
@@ -64,6 +65,7 @@ function makeStage() {
     mobile: true,
     view: { renderer: { getPixelRatio: () => 1 } },
     onEnterFrameSignal: new Signal(),
+    createSprite: (_name: string, options: QuadOptions) => quad(options),
     renderRegionRight: new InteractiveRenderRegion(WIDTH, HEIGHT),
     renderRegionRightFramedSquare: { bump() {} },
     framingPanZoomController: { reset() {} },

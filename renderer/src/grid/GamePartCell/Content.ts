@@ -45,6 +45,8 @@ export class Content extends NamedContent {
     const total = Object.values(attributes).reduce((sum, value) => sum + value, 0);
     const most = this.controller.dataProvider.getGamePartCategoryAggregatedAttributesMax(category);
     this.bar.setProgress(most ? total / most : 0);
+    // Its end is a dot, which has no place on an empty bar.
+    this.bar.progressQuad.visible = total > 0;
   }
 
   override setLabels([name = '', price = '']: CellLabels = []): void {

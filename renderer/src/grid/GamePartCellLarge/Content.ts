@@ -1,6 +1,6 @@
 import { Quad } from '../../ui/meshes/Quad';
 import { Text, type TextOptions } from '../../ui/meshes/Text';
-import { BasicContent } from '../common/BasicContent';
+import { BasicContent, LABEL_DEPTH } from '../common/BasicContent';
 import { whiteSurface } from '../common/whiteSurface';
 import type { CellLabels, CellRecord } from '../types';
 
@@ -17,6 +17,7 @@ export class Content extends BasicContent {
     super(cell);
     this.nameLabel = this.addCornerLabel({ align: 'left', pivot: { x: 0, y: 1 } });
     this.line.scale.x = LINE.width;
+    this.line.position.z = LABEL_DEPTH;
     this.add(this.line);
   }
 
