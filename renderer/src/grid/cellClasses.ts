@@ -1,13 +1,18 @@
 import { BasicCell } from './BasicCell/BasicCell';
+import { CarSummaryCell } from './CarSummaryCell/CarSummaryCell';
 import { CoveringCell } from './common/CoveringCell';
+import { EmptyCell } from './EmptyCell/EmptyCell';
 import { GamePartCell } from './GamePartCell/GamePartCell';
 import { GamePartCellLarge } from './GamePartCellLarge/GamePartCellLarge';
 import { LabelledCell } from './LabelledCell/LabelledCell';
+import { LoginOptionCell } from './LoginOptionCell/LoginOptionCell';
 import { PartCategoriesCell } from './PartCategoriesCell/PartCategoriesCell';
 import { PlainCell } from './placeholders/PlainCell';
 import { RadioCell } from './RadioCell/RadioCell';
 import { RezeziCell } from './RezeziCell/RezeziCell';
+import { StreetViewCell } from './StreetViewCell/StreetViewCell';
 import type { Cell, CellRecord } from './types';
+import { WinsLossesCell } from './WinsLossesCell/WinsLossesCell';
 
 export type CellClass = new (cell: CellRecord) => Cell;
 
@@ -16,7 +21,7 @@ export const cellClasses = {
   DefaultCellClass: CoveringCell,
   BasicCellClass: BasicCell,
   LabelledCellClass: LabelledCell,
-  EmptyCellClass: PlainCell,
+  EmptyCellClass: EmptyCell,
   RadioCellClass: RadioCell,
   MovieClipCellClass: RadioCell,
   GamePartCellClass: GamePartCell,
@@ -24,10 +29,10 @@ export const cellClasses = {
   LeaderboardCellClass: PlainCell,
   BadgeCellClass: PlainCell,
   NotificationCellClass: PlainCell,
-  CarSummaryCellClass: PlainCell,
-  WinsLossesCellClass: PlainCell,
-  LoginOptionCellClass: PlainCell,
-  StreetViewResultsCellClass: PlainCell,
+  CarSummaryCellClass: CarSummaryCell,
+  WinsLossesCellClass: WinsLossesCell,
+  LoginOptionCellClass: LoginOptionCell,
+  StreetViewResultsCellClass: StreetViewCell,
   DealershipCellClass: PlainCell,
   PartCategoriesCellClass: PartCategoriesCell,
   RezeziCellClass: RezeziCell,

@@ -19,6 +19,7 @@ const record = {
   region: new InteractiveRenderRegion(SIZE, SIZE),
   controller: {
     mobile: true,
+    paths: { assets: '/' },
     createSprite: (_name: string, options: QuadOptions) => quad({ width: 34, height: 34, ...options }),
   } as unknown as ViewsAndUI,
 } as CellRecord;

@@ -2,6 +2,7 @@ import type { PivotedQuad } from '../../ui/2d/quad';
 import { GsapValue } from '../../ui/controllers/GsapValue';
 import { Dot2 } from '../../ui/meshes/Dot2';
 import { BasicContent, LABEL_DEPTH } from '../common/BasicContent';
+import { keepPixelSize } from '../common/keepPixelSize';
 import type { CellRecord } from '../types';
 
 const RING = { radius: 10, radius2: 9 };
@@ -61,7 +62,7 @@ export class Content extends BasicContent {
 
   /** By its upper left corner. */
   protected placePencil(pencil: PivotedQuad): void {
-    this.keepPixelSize(pencil);
+    keepPixelSize(pencil, this.width, this.height);
     pencil.position.x = -0.5 + MARGIN / this.width;
     pencil.position.y = -0.5 + (pencil.height + MARGIN) / this.height;
   }

@@ -1,10 +1,10 @@
-import type { Object3D } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { CameraDisplayObject3D } from '../../render/CameraDisplayObject3D';
 import { AnimatedObject3D } from '../../ui/meshes/AnimatedObject3D';
 import type { Text } from '../../ui/meshes/Text';
 import type { CellContent, CellLabels, CellRecord } from '../types';
 import { CellPictureMaterial } from './CellPictureMaterial';
+import { keepPixelSize } from './keepPixelSize';
 
 /** What a picture is multiplied by in its lower right corner, until the pointer comes. */
 export const TINTS = { dark: 0xaaaaaa, light: 0xeeeeee };
@@ -43,7 +43,7 @@ export class BasicContent extends AnimatedObject3D implements CellContent {
   setSize(width: number, height: number): void {
     this.width = width;
     this.height = height;
-    for (const label of this.labels) this.keepPixelSize(label);
+    for (const label of this.labels) keepPixelSize(label, width, height);
     this._changed = true;
   }
 
@@ -88,10 +88,5 @@ export class BasicContent extends AnimatedObject3D implements CellContent {
     this.labels.push(label);
     this.add(label);
     return label;
-  }
-
-  /** Texts and sprites are made for screens whose y points downwards. */
-  protected keepPixelSize(child: Object3D): void {
-    child.scale.set(1 / this.width, -1 / this.height, 1);
   }
 }

@@ -44,5 +44,6 @@ export class PlainCell extends AnimatedObject3D implements Cell {
 
   destroy(): void {
     this.ground.material.dispose();
+    this.dispose();
   }
 }

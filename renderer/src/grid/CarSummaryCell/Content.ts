@@ -1,0 +1,34 @@
+import { RowContent } from '../common/RowContent';
+import type { CellRecord } from '../types';
+
+const LABEL = {
+  color: 0x000000,
+  align: 'left',
+  pivot: { x: 0, y: 0 },
+  weight: 'light',
+  letterSpacing: 2,
+} as const;
+/** Kind, type and name. */
+const PLACES = [
+  [-0.56, 0.12],
+  [-0.22, 0.12],
+  [-0.22, -0.13],
+] as const;
+
+export class Content extends RowContent {
+  private readonly divider = this.addDivider();
+
+  constructor({ controller }: CellRecord) {
+    const size = controller.mobile ? 11 : 13;
+    super(PLACES.map(() => ({ ...LABEL, size })));
+  }
+
+  protected arrange(width: number, height: number): void {
+    const indent = Math.floor(0.75 * height);
+    PLACES.forEach(([x, y], i) => {
+      this.labels[i]!.position.x = x + indent / width;
+      this.labels[i]!.position.y = y;
+    });
+    this.divider.position.y = -0.2 + indent / height;
+  }
+}

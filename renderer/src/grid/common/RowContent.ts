@@ -1,0 +1,57 @@
+import type { TimeWindow } from '../../ui/controllers/GsapValue';
+import { AnimatedObject3D } from '../../ui/meshes/AnimatedObject3D';
+import { AnimatedQuad, type AnimatedQuadOptions } from '../../ui/meshes/AnimatedQuad';
+import { AnimatedTextFadeSlideUp, type AnimatedTextOptions } from '../../ui/meshes/AnimatedTextFade';
+import type { CellContent, CellLabels } from '../types';
+import { LABEL_DEPTH } from './BasicContent';
+import { keepPixelSize } from './keepPixelSize';
+
+/** What comes in while the content's own value goes from one number to the other. */
+export const between = (from: number, to: number): TimeWindow => ({
+  timeRemapDelay: from,
+  timeRemapDuration: to - from,
+});
+
+/** What stands on a row's panel. Places are those of the cell's unit square, whose y points upwards. */
+export abstract class RowContent extends AnimatedObject3D implements CellContent {
+  actuallyVisible = true;
+  protected readonly labels: AnimatedTextFadeSlideUp[];
+
+  constructor(labels: AnimatedTextOptions[]) {
+    super(between(1 / 3, 1));
+    this.labels = labels.map(
+      (options) => new AnimatedTextFadeSlideUp({ ...between(0.05, 0.15), ...options }),
+    );
+    for (const label of this.labels) label.position.z = LABEL_DEPTH;
+    this.add(...this.labels);
+  }
+
+  setSize(width: number, height: number): void {
+    for (const label of this.labels) {
+      keepPixelSize(label, width, height);
+      label.setWidth(width);
+    }
+    this.arrange(width, height);
+    this._changed = true;
+  }
+
+  setLabels(texts: CellLabels = []): void {
+    this.labels.forEach((label, i) => {
+      label.setText(String(texts[i] || ''));
+    });
+  }
+
+  override animationUpdate(): void {
+    super.animationUpdate();
+    this.visible = this.animationValue.value > 0 && this.actuallyVisible;
+  }
+
+  protected abstract arrange(width: number, height: number): void;
+
+  /** A line that opens from its middle. */
+  protected addDivider(options: AnimatedQuadOptions = {}): AnimatedQuad {
+    const divider = new AnimatedQuad({ width: 0.9, height: 0.01, ...between(0.25, 0.35), ...options });
+    this.add(divider);
+    return divider;
+  }
+}
