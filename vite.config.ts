@@ -13,7 +13,7 @@ export default defineConfig({
     // The deployed server keeps the asset tree below /assets/.
     assetsDir: 'scripts',
     // One page has one script: it is needed whole before the first picture.
-    chunkSizeWarningLimit: 1300,
+    chunkSizeWarningLimit: 2000,
     rollupOptions: { input: [page('index.html'), page('indexBackgroundThread.html')] },
   },
   // Named here, so that the first visit is not interrupted by finding them.

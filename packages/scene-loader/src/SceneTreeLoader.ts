@@ -244,13 +244,19 @@ export class SceneTreeLoader {
 
   readonly geometryRecieved = (error: Error | null, body: unknown, url: string): void => {
     if (this.halted) return;
-    const { fileExt, buildGeometry } = program.format;
+    const { fileExt, unpack } = program.format;
     const key = url.slice(0, url.lastIndexOf(`.${fileExt}`));
     delete this.loadersByGeometryPaths[key];
+    if (error || !unpack) this.build(error, body, key);
+    else unpack(body, (failure, unpacked) => this.build(failure, unpacked, key));
+    deferred.advance();
+  };
+
+  private build(error: Error | null, body: unknown, key: string): void {
     let geometry: BufferGeometry | undefined;
     let failure = error;
     try {
-      if (!error) geometry = buildGeometry(body);
+      if (!error) geometry = program.format.buildGeometry(body);
     } catch (caught) {
       failure = caught as Error;
     }
@@ -267,8 +273,7 @@ export class SceneTreeLoader {
     } else {
       this.giveUp(key, failure!);
     }
-    deferred.advance();
-  };
+  }
 
   integrateGeometry(geometry: BufferGeometry, key: string): void {
     if (this.halted) return;

@@ -1,3 +1,4 @@
+import { inflateAside } from '@talvino/binary-geometry';
 import { type BufferGeometry, BufferGeometryLoader } from 'three';
 import { CustomBinaryGeometryReader } from './CustomBinaryGeometryReader';
 
@@ -8,6 +9,8 @@ export interface FormatHelper<Body = unknown> {
   responseType?: XMLHttpRequestResponseType;
   parse(body: unknown): Body;
   buildGeometry(body: Body): BufferGeometry;
+  /** Does beside the main thread what it can; `buildGeometry` then gets the result. */
+  unpack?(body: Body, done: (error: Error | null, body?: Body) => void): void;
 }
 
 let modelLoader: BufferGeometryLoader | undefined;
@@ -22,10 +25,12 @@ export const json: FormatHelper<object> = {
   },
 };
 
-export const customBinary: FormatHelper<ArrayBuffer> = {
+export const customBinary: FormatHelper<ArrayBuffer | Uint8Array> = {
   contentType: 'application/octet-stream',
   fileExt: 'b3d.dflr',
   responseType: 'arraybuffer',
   parse: (body) => body as ArrayBuffer,
-  buildGeometry: (body) => CustomBinaryGeometryReader(body, true),
+  buildGeometry: (body) => CustomBinaryGeometryReader(body, !(body instanceof Uint8Array)),
+  // Tests in Node have no workers.
+  unpack: typeof Worker === 'undefined' ? undefined : (body, done) => inflateAside(body as ArrayBuffer, done),
 };
