@@ -1,3 +1,4 @@
+import { DropDownTextMenu } from '../../SideBar/common/DropDownTextMenu';
 import { InputField } from '../../SideBar/common/InputField';
 import { InputFieldBox } from '../../SideBar/common/InputFieldBox';
 import { LabelledCheckBox } from '../../SideBar/common/LabelledCheckBox';
@@ -17,7 +18,7 @@ export const fields: KitPageContent = {
   background: 0xe9e9e9,
   rows: [
     {
-      title: 'FIELDS AND BOXES TO TICK',
+      title: 'FIELDS, CHOICES AND BOXES TO TICK',
       examples: {
         fields: columnExample((menu) => [
           new SearchField(menu),
@@ -38,7 +39,13 @@ export const fields: KitPageContent = {
           field.setWidth(150);
           return field;
         },
-        'boxes to tick': columnExample((menu) => [
+        'choices and boxes': columnExample((menu) => [
+          new DropDownTextMenu({
+            ...menu,
+            text: 'latest',
+            texts: ['latest', 'most popular', 'alphabetical', 'most shared'],
+          }),
+          new LocationSearchField({ ...menu, marginTop: 20 }),
           new InputFieldBox({ ...menu, text: '1,500', align: 'center', weight: 'bold', height: 50 }),
           new LabelledCheckBox({ labelText: 'MATCH COLOR' }),
           new LabelledCheckBox({ labelText: 'A label that goes on in a second line', align: 'left' }),
