@@ -43,14 +43,20 @@ export class CarSelect extends StandardFullScreenUi {
     const slug = grid.getDataModels()[this.modelWidget.activeModelIndex]?.data?.slug;
     if (!slug) return;
     userData.newCarModelSlug = slug;
-    grid.setInteractive(true);
     Renderer.currentCar?.newCar(slug);
     guiTop2d.showBlank(() => {});
     this.go('customizer');
   }
 
+  /** Gives the list back to whoever shows it next. */
+  override hide(done?: () => void): void {
+    this.animationValue.hide(done);
+    this.controller.grid.setInteractive(true);
+  }
+
   override onEnterFrame(): void {
-    this.modelWidget.onEnterFrame();
+    const isLeaving = this.animationValue.targetValue === 0;
+    if (!isLeaving) this.modelWidget.onEnterFrame();
   }
 
   override onResize(x: number, y: number, width: number, height: number): void {

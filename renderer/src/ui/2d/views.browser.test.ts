@@ -54,6 +54,20 @@ test.each([
   expect(view.slotButton!.animationValue.value).toBe(index < 0 ? 0 : 1);
 });
 
+test('the pictures take no touches while editions are chosen, and the next list takes them again', () => {
+  let isInteractive = true;
+  const setInteractive = (isOn: boolean) => {
+    isInteractive = isOn;
+  };
+  const grid = { ...controller.grid, setInteractive };
+  const view = open(new CarSelect({ ...options, controller: { ...controller, grid } as ViewsAndUI }));
+  view.onEnterFrame();
+  expect(isInteractive).toBe(false);
+  view.hide(() => {});
+  view.onEnterFrame();
+  expect(isInteractive).toBe(true);
+});
+
 test('after sharing, with or without success, the car can be shared again', () => {
   const go = vi.fn((_section: string, done: () => void) => done());
   const answers: ((error?: string) => void)[] = [];
