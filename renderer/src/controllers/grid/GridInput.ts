@@ -15,6 +15,8 @@ interface GridInputOptions {
   scroll: GridScroll;
   marks: GridMarks;
   onSelect(cell: CellRecord): void;
+  /** Somebody reaches for a list that is not ready yet. */
+  onEarlyTouch(): void;
 }
 
 /** Fingers, mouse and wheel: they move the list and choose from it. */
@@ -64,7 +66,9 @@ export class GridInput {
   }
 
   private onDown(x: number, y: number, id: number): void {
-    if (!this.isOn || this.pointer !== NOBODY || !this.controller.renderRegionRight.contains(x, y)) return;
+    if (this.pointer !== NOBODY || !this.controller.renderRegionRight.contains(x, y)) return;
+    if (!this.isOn) this.options.onEarlyTouch();
+    if (!this.isOn) return;
     this.pointer = id;
     this.hasStoppedList = this.options.scroll.start(this.along(x, y));
   }
@@ -94,6 +98,7 @@ export class GridInput {
   }
 
   private onWheel(dx: number, dy: number, event: WheelEvent): void {
+    if (!this.isOn) this.options.onEarlyTouch();
     if (!this.isOn || this.pointer !== NOBODY) return;
     const { scroll } = this.options;
     // Most mice have one wheel only, which must do for lists of either direction.

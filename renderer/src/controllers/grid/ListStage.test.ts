@@ -148,6 +148,19 @@ test('a cell that never shows anything holds up the list for a while only', () =
   expect(stage.isVisible()).toBe(true);
 });
 
+test('a finger need not wait for the last cell', () => {
+  const { stage, pass, pointers } = makeStage();
+  const done = vi.fn();
+  stage.show(list(40, { name: 'broken' }), 'cars', 4, () => {}, done);
+  pass(5);
+  expect(done).not.toHaveBeenCalled();
+  pointers.onPointerDownSignal.dispatch(300, 50, 0);
+  pointers.onPointerDragSignal.dispatch(250, 50, 0);
+  pass();
+  expect(done).toHaveBeenCalledOnce();
+  expect(stage.gridView.gridLayout.scrollX).toBe(50);
+});
+
 test('a closed region holds up nothing', () => {
   const { stage, controller, pass } = makeStage();
   const done = vi.fn();

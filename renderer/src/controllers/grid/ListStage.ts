@@ -93,6 +93,12 @@ export class ListStage {
       scroll: this.scroll,
       marks: this.marks,
       onSelect: (cell) => this.choose(cell),
+      onEarlyTouch: () => {
+        if (this.isBlocked) return;
+        // The last pictures may come while the finger moves on.
+        this.reveal?.finish();
+        this.updateInput();
+      },
     });
     this.gridView.onCellResetSignal.add(({ object3D }) => {
       if (this.isPopulated) object3D.setState(object3D.states.COVERED);
@@ -152,12 +158,16 @@ export class ListStage {
     if (!this.isVisible()) return;
     const { rightPageOverlay, pleaseWait, preloader } = this.controller;
     this.isBlocked = rightPageOverlay.isVisible() || pleaseWait.visible || preloader.visible;
-    this.input.setInteractive(this.isEnabled && !this.isBlocked);
+    this.updateInput();
     this.scroll.onEnterFrame();
     this.gridView.onEnterFrame();
     this.reveal?.onEnterFrame(this.isBlocked);
     // Who wants to go on need not wait for pictures.
     if (this.changes.hasWaiting) this.reveal?.finish();
+  }
+
+  private updateInput(): void {
+    this.input.setInteractive(this.isEnabled && !this.isBlocked);
   }
 
   private swap(next: ShownList, done: Done | undefined, finish: Done): void {
