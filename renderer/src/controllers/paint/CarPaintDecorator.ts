@@ -1,6 +1,7 @@
 import { Signal } from '@talvino/signal';
 import { Color, type ShaderMaterial } from 'three';
 import { cubeMapNames } from '../../materials/CarMaterialLibrary';
+import { standardColors } from '../../ui/SideBar/ColorPicker/standardColors';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { PaintLayer, tintLikeChrome } from './PaintLayer';
@@ -29,6 +30,7 @@ declare module '../ViewsAndUI' {
     onLicensePlateMaterialChangedSignal: Signal;
     /** Shown by the hot spot of the paint; it changes in place. */
     carPaintSwatchColor: Color;
+    standardCarPaintColors: typeof standardColors;
     changeCarPaintMaterial(record: unknown): void;
     changeDecalCarPaintMaterial(record: unknown): void;
     getCarPaintMaterialParams(): CarPaintMaterialParams;
@@ -82,6 +84,7 @@ export function CarPaintDecorator(controller: ViewsAndUI): void {
     onDecalCarPaintMaterialChangedSignal: new Signal(),
     onLicensePlateMaterialChangedSignal: new Signal(),
     carPaintSwatchColor: new Color(0xff00ff),
+    standardCarPaintColors: standardColors,
 
     changeCarPaintMaterial(record) {
       if (!isRecord(record)) return;

@@ -17,7 +17,7 @@ import { spriteCache } from '../../util/sprite-cache';
 import { tweenerRaf } from '../../util/tween-clocks';
 import { setHitTesterMode } from '../controllers/hit-testers';
 import { LineArc } from '../meshes/LineArc';
-import { sampleCarPaint } from './sampleCarPaint';
+import { createSampleCarPaint } from './createSampleCarPaint';
 
 /** What the car would tell the widgets that ask for it. */
 const sampleCar = {
@@ -40,7 +40,7 @@ const sampleCar = {
   game: { gameplayModel: null },
   splash: { retired: true },
   streetView: { setRotation() {} },
-  ...sampleCarPaint,
+  ...createSampleCarPaint(),
   navigation: { go: (section: string) => console.log('would go to', section) },
 };
 

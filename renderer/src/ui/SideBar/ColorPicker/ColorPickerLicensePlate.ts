@@ -73,7 +73,11 @@ export class ColorPickerLicensePlate extends MenuBase {
 
     this.connect(this.plateNamePanel, 'text');
     this.connect(this.plateColorPanel, 'plate');
-    this.textField.searchSignal.add((text) => licensePlate.setText(text));
+    this.textField.searchSignal.add((text) => {
+      licensePlate.setText(text);
+      // The plate has room for a few letters only.
+      this.textField.changeText(licensePlate.getParams().text);
+    });
     licensePlate.onParamsChangedSignal.add(() => this.follow());
     this.follow();
   }
