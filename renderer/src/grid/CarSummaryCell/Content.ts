@@ -23,7 +23,7 @@ export class Content extends RowContent {
     super(PLACES.map(() => ({ ...LABEL, size })));
   }
 
-  protected arrange(width: number, height: number): void {
+  protected override arrange(width: number, height: number): void {
     const indent = Math.floor(0.75 * height);
     PLACES.forEach(([x, y], i) => {
       this.labels[i]!.position.x = x + indent / width;

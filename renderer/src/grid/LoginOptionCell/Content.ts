@@ -12,13 +12,9 @@ const DISTANCE = 0.075;
 export class Content extends RowContent {
   private readonly icon: ManagedImage;
 
-  constructor({ controller, region }: CellRecord) {
+  constructor({ region }: CellRecord) {
     super([{ size: 12, pivot: { x: 0.5, y: 0 }, weight: 'bold', letterSpacing: 2, ...between(0.75, 1) }]);
-    this.icon = new ManagedImage({
-      renderRegion: region,
-      fallbackImage: `${controller.paths.assets}images/notFound.jpg`,
-      ...between(0.5, 0.75),
-    });
+    this.icon = new ManagedImage({ renderRegion: region, ...between(0.5, 0.75) });
     this.icon.position.set(0, DISTANCE, LABEL_DEPTH);
     this.labels[0]!.position.y = -DISTANCE;
     this.add(this.icon);
@@ -28,7 +24,7 @@ export class Content extends RowContent {
     this.icon.abruptlyPrepareAndShowImage(url);
   }
 
-  protected arrange(width: number, height: number): void {
+  protected override arrange(width: number, height: number): void {
     keepPixelSize(this.icon, width, height, ICON_SCALE);
   }
 }

@@ -22,7 +22,7 @@ export class Content extends RowContent {
     super([label, label]);
   }
 
-  protected arrange(width: number, height: number): void {
+  protected override arrange(width: number, height: number): void {
     this.labels.forEach(({ position }, i) => {
       position.x = -0.5 + MARGIN / width;
       position.y = (i ? -DISTANCE : DISTANCE) / height;

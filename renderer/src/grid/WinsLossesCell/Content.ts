@@ -22,7 +22,7 @@ export class Content extends RowContent {
     super(COLUMNS.map(({ times }) => ({ ...LABEL, ...times })));
   }
 
-  protected arrange(width: number, height: number): void {
+  protected override arrange(width: number, height: number): void {
     const indent = Math.floor(0.3 * height);
     COLUMNS.forEach(({ x }, i) => {
       this.labels[i]!.position.x = x + indent / width;

@@ -13,7 +13,7 @@ export const between = (from: number, to: number): TimeWindow => ({
 });
 
 /** What stands on a row's panel. Places are those of the cell's unit square, whose y points upwards. */
-export abstract class RowContent extends AnimatedObject3D implements CellContent {
+export class RowContent extends AnimatedObject3D implements CellContent {
   actuallyVisible = true;
   protected readonly labels: AnimatedTextFadeSlideUp[];
 
@@ -46,7 +46,8 @@ export abstract class RowContent extends AnimatedObject3D implements CellContent
     this.visible = this.animationValue.value > 0 && this.actuallyVisible;
   }
 
-  protected abstract arrange(width: number, height: number): void;
+  /** Puts things where the cell's size wants them. */
+  protected arrange(_width: number, _height: number): void {}
 
   /** A line that opens from its middle. */
   protected addDivider(options: AnimatedQuadOptions = {}): AnimatedQuad {
