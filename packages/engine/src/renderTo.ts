@@ -1,8 +1,8 @@
 import type { Camera, Scene, WebGLRenderer, WebGLRenderTarget } from 'three';
 
 /**
- * Draws into a target, or onto the screen without one, and leaves the renderer as it was. `clear` empties the
- * target first, also when the renderer does not clear by itself, or only its depth, as the last layer left it.
+ * Draws into a target, or onto the screen without one, and leaves the renderer as it was. Only `clear` says whether
+ * the target is emptied first, or its depth alone, to draw over what is there.
  */
 export function renderTo(
   renderer: WebGLRenderer,
@@ -16,6 +16,9 @@ export function renderTo(
   renderer.setRenderTarget(target);
   if (clear === 'depth') renderer.clearDepth();
   else if (clear) renderer.clear();
+  const { autoClear } = renderer;
+  renderer.autoClear = false;
   renderer.render(scene, camera);
+  renderer.autoClear = autoClear;
   renderer.setRenderTarget(previous);
 }

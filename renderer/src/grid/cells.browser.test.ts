@@ -32,9 +32,8 @@ function makeCell(name: CellClassName): Cell {
   const cell = new Class(record);
   cell.setSize(SIZE, SIZE);
   cell.setResolution?.(SIZE, SIZE);
-  cell.content?.imageMesh?.setScene(textureTransfer.scene);
-  cell.content?.imageMesh?.setCamera(textureTransfer.camera);
-  cell.update?.(() => textureTransfer.material.color.setHex(0x00ff00));
+  textureTransfer.material.color.setHex(0x00ff00);
+  cell.update?.();
   return cell;
 }
 

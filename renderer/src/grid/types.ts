@@ -4,7 +4,6 @@ import type { CarPart } from '../car-types';
 import type { MovieMakerClip } from '../controllers/data-provider/scenery';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../region/InteractiveRenderRegion';
-import type { CameraDisplayObject3D } from '../render/CameraDisplayObject3D';
 import type { GsapValue } from '../ui/controllers/GsapValue';
 import type { CellClassName } from './cellClasses';
 
@@ -75,8 +74,8 @@ export interface Cell extends CellObject {
   /** 1 while the pointer is over the cell. */
   readonly rollOverValue: GsapValue;
   readonly content?: CellContent;
-  /** Draws the content's picture anew, or over the one that is there. `prepare` runs just before. */
-  update?(prepare: Done, isOverlay?: boolean): void;
+  /** Copies the picture that is ready to be transferred. */
+  update?(): void;
   setTriangleBlock?(isOn: boolean): void;
   setCellColor?(color: Color | number | undefined): void;
   setRadioCircleState?(isOn: boolean): void;
@@ -94,7 +93,6 @@ export interface CellContent {
   onRollOverValueChange?(value: number): void;
   /** Above 1 the picture is cut closer. */
   imageScale?: number;
-  readonly imageMesh?: Pick<CameraDisplayObject3D, 'scale' | 'setCamera' | 'setScene'>;
 }
 
 /** One cell of the pool. The decorator of the item that it shows puts its operations and state on it. */

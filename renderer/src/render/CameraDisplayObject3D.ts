@@ -15,7 +15,7 @@ import {
 
 type PictureSurface = Material & { map: Texture | null };
 
-export interface CameraDisplayOptions<Surface extends PictureSurface = MeshBasicMaterial> {
+export interface CameraDisplayOptions {
   renderer: WebGLRenderer;
   camera?: Camera;
   /** Several are drawn one over the other. */
@@ -29,29 +29,23 @@ export interface CameraDisplayOptions<Surface extends PictureSurface = MeshBasic
   renderTargetOptions?: RenderTargetOptions;
   generateMipmaps?: boolean;
   transparent?: MaterialParameters['transparent'];
-  material?: Surface;
+  material?: PictureSurface;
 }
 
 const sharedPlane = new PlaneGeometry(1, 1);
 
 /** A flat mesh that shows what a camera sees of a scene, as of the last `update`. */
-export class CameraDisplayObject3D<Surface extends PictureSurface = MeshBasicMaterial> extends InterfaceMesh<
-  BufferGeometry,
-  Surface
-> {
+export class CameraDisplayObject3D extends InterfaceMesh<BufferGeometry, PictureSurface> {
   private renderer?: WebGLRenderer;
   private camera?: Camera;
   private scenes: Scene[] = [];
   private renderTarget?: WebGLRenderTarget;
 
-  constructor(private readonly options: CameraDisplayOptions<Surface>) {
+  constructor(private readonly options: CameraDisplayOptions) {
     super(
       options.geometry ?? sharedPlane,
       options.material ??
-        (makeMaterial(MeshBasicMaterial, {
-          ...BOTH_SIDES,
-          transparent: options.transparent ?? false,
-        }) as PictureSurface as Surface),
+        makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, transparent: options.transparent ?? false }),
     );
     this.renderer = options.renderer;
     this.camera = options.camera;
@@ -60,16 +54,13 @@ export class CameraDisplayObject3D<Surface extends PictureSurface = MeshBasicMat
     this.setResolution(options.resolutionWidth ?? 100, options.resolutionHeight ?? 100);
   }
 
-  /** Draws the picture anew, or over the one that is there. */
-  update(isOverlay = false): void {
+  /** Draws the picture anew. */
+  update(): void {
     const { renderer, camera, renderTarget } = this;
     if (!renderer || !camera || !renderTarget) return;
-    const { autoClear } = renderer;
-    renderer.autoClear = false;
     this.scenes.forEach((scene, i) => {
-      renderTo(renderer, scene, camera, renderTarget, i === 0 && (isOverlay ? 'depth' : true));
+      renderTo(renderer, scene, camera, renderTarget, i === 0);
     });
-    renderer.autoClear = autoClear;
   }
 
   setSize(width: number, height: number): void {

@@ -32,7 +32,7 @@ interface Decals {
 
 const NONE = 'none';
 /** Each takes up to 3 MB of the GPU's memory. */
-const KEPT_PICTURES = 4;
+const KEPT_PICTURES = 3;
 const PAINTED = 'carPaint';
 /** Saved cars of other people name files: they may not leave the assets. */
 const isSafePath = (path: string) => !/\.\.|[:\\%]|^\//.test(path);

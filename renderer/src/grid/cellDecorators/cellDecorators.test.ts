@@ -37,6 +37,13 @@ let loaded: Set<CarPart>;
 /** What the car in the scene wears, by category. */
 let worn: Record<string, string | undefined>;
 const onEnterFrameSignal = new Signal();
+const renderer = {
+  getPixelRatio: () => 1,
+  getRenderTarget: () => null,
+  setRenderTarget() {},
+  clear() {},
+  render() {},
+};
 
 const controller = {
   onEnterFrameSignal,
@@ -77,13 +84,12 @@ function makeCell(item: Partial<CellData>) {
     states: { HIDDEN: 0, COVERED: 0.5, VISIBLE: 1 },
     rollOverValue: { value: 0 },
     setState: (_state: number, done?: Done) => done?.(),
-    update(prepare: Done) {
-      prepare();
+    update() {
       pictures.push(Object.values(worn).join(' '));
     },
   };
   const onShowCallback = vi.fn();
-  const record = { controller, object3D, width: 10, height: 10, onShowCallback };
+  const record = { controller, renderer, object3D, width: 10, height: 10, onShowCallback };
   const cell = record as unknown as CellRecord;
   const show = (next: Partial<CellData>) => {
     const data: CellData = { cellDecorator: 'JitGeometry', focusName: 'spoilers', ...next };

@@ -1,22 +1,30 @@
+import { renderTo } from '@talvino/engine';
+import { type PictureTexture, textureTransfer } from '@talvino/grid-view';
+import { WebGLRenderTarget } from 'three';
 import type { CellRecord } from '../types';
+import { copyPicture, drawPicture, type Picture } from './pictures';
+
+/** All cells share what it takes to blend edges: the car's panel gaps are thinner than a pixel. */
+const studio = new WebGLRenderTarget(1, 1, { samples: 4 });
 
 /**
- * Draws the car into a cell, after `prepare` has dressed it and put its camera in place, or over the picture that is
- * there.
+ * Draws the car into a cell, after `prepare` has put its camera in place: where it stands, or before a picture when
+ * one is given, or failed to come.
  */
-export function drawCar(
-  { controller, object3D, width, height }: CellRecord,
-  prepare: () => void,
-  isOverlay = false,
-): void {
-  const { imageMesh } = object3D.content ?? {};
-  imageMesh?.setCamera(controller.view.camera);
-  imageMesh?.setScene(controller.sceneCarAndEnvironment);
-  object3D.update?.(() => {
-    // What the camera frames depends on the shape of the picture.
-    controller.setCameraSize(width, height);
-    prepare();
-  }, isOverlay);
+export function drawCar(cell: CellRecord, prepare: () => void, backdrop?: { picture: Picture }): void {
+  const { controller, renderer, width, height } = cell;
+  const ratio = renderer.getPixelRatio();
+  studio.setSize(Math.trunc(width * ratio), Math.trunc(height * ratio));
+  // What the camera frames depends on the shape of the picture.
+  controller.setCameraSize(width, height);
+  prepare();
+  if (backdrop) {
+    const { scene, camera } = textureTransfer;
+    copyPicture(cell, backdrop.picture, 1, () => renderTo(renderer, scene, camera, studio, true));
+  }
+  const { sceneCarAndEnvironment, view } = controller;
+  renderTo(renderer, sceneCarAndEnvironment, view.camera, studio, backdrop ? 'depth' : true);
+  drawPicture(cell, studio.texture as PictureTexture);
 }
 
 /** Puts the camera where the cell's kind of part is seen best. */

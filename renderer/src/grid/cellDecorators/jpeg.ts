@@ -1,4 +1,4 @@
-import { copyPicture, loadPicture, type Picture } from './pictures';
+import { drawPicture, loadPicture, type Picture } from './pictures';
 import { withPicture } from './withPicture';
 
 /** A picture from a file. */
@@ -12,6 +12,9 @@ export const jpeg = withPicture<Picture>((cell) => {
       cell.object3D.setCellColor?.((data as { color?: number } | undefined)?.color);
     },
     load: (done) => loadPicture(urls, done),
-    draw: (picture) => copyPicture(cell, picture),
+    draw(picture) {
+      drawPicture(cell, picture);
+      picture?.dispose();
+    },
   };
 });

@@ -24,16 +24,21 @@ export function loadPicture([url, ...others]: string[], done: (picture: Picture)
   });
 }
 
-/** Draws a picture into the cell, which it fills and where it keeps its shape. It is not needed afterwards. */
-export function copyPicture({ object3D, width, height }: CellRecord, picture: Picture): void {
-  const { imageMesh, imageScale } = object3D.content ?? {};
-  imageMesh?.setCamera(textureTransfer.camera);
-  imageMesh?.setScene(textureTransfer.scene);
-  object3D.update?.(() => {
-    const { x = 1, y = 1 } = imageMesh?.scale ?? {};
-    if (picture) textureTransfer.setMap(picture, ((y / x) * height) / width, imageScale);
-    textureTransfer.material.color.setHex(picture ? WHITE : NOTHING);
-  });
+/** Lets `draw` copy a picture, which fills the cell's shape and keeps its own. */
+export function copyPicture(
+  { width, height }: CellRecord,
+  picture: Picture,
+  scale: number,
+  draw: () => void,
+): void {
+  textureTransfer.material.color.setHex(picture ? WHITE : NOTHING);
+  if (picture) textureTransfer.setMap(picture, height / width, scale);
+  draw();
   textureTransfer.clearMap();
-  picture?.dispose();
+}
+
+/** Draws a picture into the cell. */
+export function drawPicture(cell: CellRecord, picture: Picture): void {
+  const { object3D } = cell;
+  copyPicture(cell, picture, object3D.content?.imageScale ?? 1, () => object3D.update?.());
 }

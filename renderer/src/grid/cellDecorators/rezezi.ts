@@ -1,5 +1,5 @@
 import { drawCar } from './drawCar';
-import { copyPicture, loadPicture, type Picture } from './pictures';
+import { loadPicture, type Picture } from './pictures';
 import { requireKeys, withPicture } from './withPicture';
 
 /** What the user is choosing: first an angle, then what is behind the car, then words. */
@@ -24,13 +24,13 @@ export const rezezi = withPicture<Picture>((cell) => {
     },
     load: (done) => loadPicture(urls, done),
     draw(picture) {
-      copyPicture(cell, picture);
       const hall = controller.getGarageObjects().filter(({ visible }) => visible);
       environment.hide();
       for (const object of hall) object.visible = false;
       const hasCaption = userData.data.rezeziSectionId === SECTIONS.caption;
       massiveText.changeText(hasCaption ? dataProvider.getRezeziCaptions()[cell.index] : undefined);
-      drawCar(cell, () => controller.changeCameraToFocusAndView(cell.focusName!, 'orbit'), true);
+      drawCar(cell, () => controller.changeCameraToFocusAndView(cell.focusName!, 'orbit'), { picture });
+      picture?.dispose();
       for (const object of hall) object.visible = true;
       environment.show();
     },

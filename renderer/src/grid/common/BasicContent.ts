@@ -1,3 +1,4 @@
+import { textureTransfer } from '@talvino/grid-view';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { CameraDisplayObject3D } from '../../render/CameraDisplayObject3D';
 import { AnimatedObject3D } from '../../ui/meshes/AnimatedObject3D';
@@ -11,15 +12,13 @@ export const TINTS = { dark: 0xaaaaaa, light: 0xeeeeee };
 
 /** In front of the picture. */
 export const LABEL_DEPTH = 0.2;
-/** The car's panel gaps are thinner than a pixel. */
-const SAMPLES = 4;
-
 /**
  * A picture with labels. All that is in it has its place in the cell's unit square, whose y points upwards; what is
  * measured in pixels gets its size through `keepPixelSize`.
  */
 export class BasicContent extends AnimatedObject3D implements CellContent {
-  readonly imageMesh: CameraDisplayObject3D<CellPictureMaterial>;
+  protected readonly picture: CellPictureMaterial;
+  private readonly imageMesh: CameraDisplayObject3D;
   protected readonly controller: ViewsAndUI;
   protected width = 10;
   protected height = 10;
@@ -30,12 +29,15 @@ export class BasicContent extends AnimatedObject3D implements CellContent {
   constructor({ controller, renderer }: CellRecord, tint = TINTS.dark) {
     super({ detachedAnimation: true });
     this.controller = controller;
+    this.picture = new CellPictureMaterial(tint);
     this.imageMesh = new CameraDisplayObject3D({
       renderer,
+      scene: textureTransfer.scene,
+      camera: textureTransfer.camera,
       width: 1,
       height: 1,
-      material: new CellPictureMaterial(tint),
-      renderTargetOptions: { samples: SAMPLES },
+      material: this.picture,
+      renderTargetOptions: { depthBuffer: false },
     });
     this.add(this.imageMesh);
   }
@@ -53,15 +55,14 @@ export class BasicContent extends AnimatedObject3D implements CellContent {
     this.wantedResolution.height = Math.trunc(height);
   }
 
-  /** Draws the picture anew, or over the one that is there. */
-  update(prepare: () => void, isOverlay = false): void {
+  /** Copies what is ready to be transferred. */
+  update(): void {
     const { resolution, wantedResolution } = this;
     if (resolution.width !== wantedResolution.width || resolution.height !== wantedResolution.height) {
       Object.assign(resolution, wantedResolution);
       this.imageMesh.setResolution(resolution.width, resolution.height);
     }
-    prepare();
-    this.imageMesh.update(isOverlay);
+    this.imageMesh.update();
     this._changed = true;
   }
 
@@ -74,7 +75,7 @@ export class BasicContent extends AnimatedObject3D implements CellContent {
   }
 
   onRollOverValueChange(value: number): void {
-    this.imageMesh.material.setBrightness(value);
+    this.picture.setBrightness(value);
     this._changed = true;
   }
 

@@ -46,8 +46,8 @@ export class CoveringCell extends AnimatedObject3D implements Cell {
     this.animationValue.animateTo(state, callback);
   }
 
-  update(prepare: () => void, isOverlay?: boolean): void {
-    this.content.update(prepare, isOverlay);
+  update(): void {
+    this.content.update();
   }
 
   setSize(width: number, height: number): void {

@@ -63,6 +63,6 @@ export class StandardLabelledContent extends BasicContent {
       x: Math.min(1, (title.actualWidth + SHADE_MARGIN.width) / width) / 2,
       y: Math.min(1, (title.height + SHADE_MARGIN.height) / height) / 2,
     };
-    this.imageMesh.material.setShade(title.visible && this.isShaded ? shade : undefined);
+    this.picture.setShade(title.visible && this.isShaded ? shade : undefined);
   }
 }
