@@ -1,6 +1,7 @@
 import type { KitPageContent } from '../KitPage';
 import { iconButtons, slotButtons } from './buttons';
 import { car } from './car';
+import { cells } from './cells';
 import { colorPickers } from './color-pickers';
 import { counters } from './counters';
 import { fields } from './fields';
@@ -32,6 +33,7 @@ export const kitPages: Record<string, KitPageContent> = {
   sprites,
   'more sprites': moreSprites,
   pictures,
+  cells,
   typing,
   waiting,
   'over the car': viewsOverCar,
