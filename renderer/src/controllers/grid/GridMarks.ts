@@ -34,7 +34,7 @@ export class GridMarks {
   start(items: readonly CellData[], { color, isRadio }: { color: number; isRadio: boolean }): void {
     this.frame.setColor(color);
     this.frame.setRadio(isRadio);
-    const selected = items.findLastIndex((item) => item.selected);
+    const selected = items.findLastIndex((item) => item.selectable && item.selected);
     this.highlight(selected === NOWHERE ? PARKED : selected);
     if (selected !== NOWHERE) this.preview(selected);
   }

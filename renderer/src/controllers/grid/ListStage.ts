@@ -215,9 +215,8 @@ export class ListStage {
       color: list.color ?? colors.whiter.hex,
       isRadio: RADIO_CLASSES.includes(list.CellClass),
     });
-    if (done) return;
-    for (const cell of this.gridView.cells) cell.nextStateChangeInstant = true;
-    this.updateCells();
+    for (const cell of this.gridView.cells) cell.nextStateChangeInstant = !done;
+    if (!done) this.updateCells();
   }
 
   /** Gives the cells to a list. */
