@@ -114,6 +114,8 @@ export class CheckBoxButton extends AnimatedObject3D implements ButtonOwner {
     else this.disable?.();
     const opacity = 0.5 + 0.5 * (1 - this.rollOverValue.value);
     this.border.material.uniforms.mask!.value = value;
+    // The mask leaves a speck where the line begins.
+    this.border.visible = value > 0;
     this.border.material.uniforms.opacity!.value = opacity;
     this.checkMark.material.uniforms.opacity!.value = opacity;
     this.showMark();

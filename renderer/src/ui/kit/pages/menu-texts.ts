@@ -8,8 +8,9 @@ import { InstructionLabelSmall } from '../../SideBar/common/InstructionLabelSmal
 import { PageBreak } from '../../SideBar/common/PageBreak';
 import { SubTitle } from '../../SideBar/common/SubTitle';
 import { Title } from '../../SideBar/common/Title';
+import { HeightTester } from '../../SideBar/HeightTester';
 import type { KitPageContent } from '../KitPage';
-import { columnExample } from '../menuExample';
+import { columnExample, menuExample } from '../menuExample';
 
 const left = { align: 'left', pivot: new Vector3(0, 0.5) } as const;
 
@@ -30,6 +31,7 @@ export const menuTexts: KitPageContent = {
           new InstructionLabelSmall(),
           new CarNameLabel({ text: 'Night Owl' }),
         ]),
+        HeightTester: menuExample(HeightTester),
         'headings and paragraphs': columnExample(({ controller, margin }) => [
           new FancyHeader({ controller }),
           new Heading({ controller, margin, heading: 'HEADING', iconArg: slidersIcon(), pageBreak: true }),
