@@ -49,7 +49,9 @@ const controller = {
   onEnterFrameSignal,
   paths: { assets: '/' },
   setCameraSize() {},
-  changeCameraToFocusAndView() {},
+  changeCameraToFocusAndView(focus: string) {
+    if (focus === 'unknown') throw new Error('There is no such place.');
+  },
   view: {},
   dataProvider: { getAssociatedParts: (given: ReturnType<typeof part>) => [given, ...given.companions] },
   Renderer: {
@@ -160,10 +162,13 @@ test('a list that fills takes one picture a frame', () => {
 });
 
 test('a cell whose picture cannot be had is revealed all the same', () => {
-  const row = makeCell({ cellDecorator: 'jpeg', url: '/car.jpg' });
-  pass([row]);
+  const cells = [
+    makeCell({ cellDecorator: 'jpeg', url: '/car.jpg' }),
+    makeCell({ cellDecorator: 'category', focusName: 'unknown' }),
+  ];
+  pass(cells);
   expect(asked).toEqual(['/car.jpg', '/images/notFound.jpg']);
-  expect(row.onShowCallback).toHaveBeenCalledOnce();
+  for (const { onShowCallback } of cells) expect(onShowCallback).toHaveBeenCalledOnce();
 });
 
 test('cells start one after the other, but later ones do not wait for all that came before', () => {

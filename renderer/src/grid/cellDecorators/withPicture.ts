@@ -49,7 +49,9 @@ export function withPicture<Loaded>(createPainter: (cell: CellRecord) => Painter
     const painter = createPainter(cell);
     /** Grows with each new beginning: what comes back for an earlier one is too late. */
     let attempt = 0;
+    /** What the next update does. */
     let next: (() => void) | undefined;
+    /** For which the picture is drawn. */
     let size = '';
 
     const inTime = <Result extends unknown[]>(then: (...result: Result) => void) => {
@@ -85,12 +87,18 @@ export function withPicture<Loaded>(createPainter: (cell: CellRecord) => Painter
       if (painter.isStillLoaded?.(loaded) === false) {
         load();
       } else if (takeTurn(cell.controller)) {
-        painter.draw(loaded);
+        // In the middle of a frame: one broken item must not stop all that is drawn after it.
+        try {
+          painter.draw(loaded);
+          next = showState;
+        } catch (error) {
+          console.error(error);
+          next = undefined;
+        }
         uncover();
       }
     };
     const uncover = () => {
-      next = showState;
       object3D.setState(
         states.VISIBLE,
         inTime(() => {

@@ -12,6 +12,7 @@ export const TINTS = { dark: 0xaaaaaa, light: 0xeeeeee };
 
 /** In front of the picture. */
 export const LABEL_DEPTH = 0.2;
+
 /**
  * A picture with labels. All that is in it has its place in the cell's unit square, whose y points upwards; what is
  * measured in pixels gets its size through `keepPixelSize`.

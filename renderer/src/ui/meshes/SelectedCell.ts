@@ -56,6 +56,7 @@ export class SelectedCell extends InterfaceObject3D {
 
   setColor(color: number): void {
     this.color.setHex(color);
+    this.hasChanged = true;
   }
 
   updateSize(width: number, height: number): void {
