@@ -10,6 +10,13 @@ export interface AssetKind {
   module: string;
   /** Kinds whose files it reads. */
   needs?: AssetKind[];
+  /**
+   * Of large tables it may read a few records only. Then these count as its source, in place of the tables, which
+   * are named by the ends of their paths.
+   */
+  reads?: { tables: string[]; records: unknown };
+  /** Lists what other kinds have made: whoever needs it is not made again because the list has grown. */
+  isList?: true;
   /** The tree that it writes to, when it is not the main one. */
   tree?: 'assets2';
   /** Every path that it promises. One that ends in "/" promises a folder of files that only making them tells. */

@@ -1,9 +1,11 @@
 import { readFileSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, expect, test, vi } from 'vitest';
+import { fingerprint } from './frame/fingerprint';
 import { forgetful, greedy, honest, reader } from './frame/fixtures';
 import { notesFolder, treesFolder } from './frame/folders';
 import { startGenerator } from './generator';
+import { kinds } from './kinds';
 
 const fixtures = [forgetful, greedy, honest, reader];
 const log = vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -30,6 +32,15 @@ test('only what is missing is made again', async () => {
   await startGenerator([honest, reader]).finished;
   expect(statSync(file('honest.txt')).mtimeMs).toBe(before);
   expect(statSync(file('reader.txt')).size).toBeGreaterThan(0);
+});
+
+test('a new record of a table makes only those kinds again that read it', () => {
+  const fingerprintOf = (records: unknown) =>
+    fingerprint({ ...honest, reads: { tables: ['frame/fixtures.ts'], records } });
+  expect(fingerprintOf(['old'])).not.toBe(fingerprintOf(['old', 'new']));
+  // A picture of one car waits for the wheels of that car.
+  const { needs = [] } = kinds.find(({ name }) => name === 'pictures-car-select-duxel')!;
+  expect(needs.filter(({ name }) => name.startsWith('car-wheels-'))).toHaveLength(1);
 });
 
 test.each([

@@ -6,6 +6,7 @@ import { Occluder } from '../geometry/Occluder';
 import { encodeMesh } from '../shared/mesh';
 import { createHierarchy, findNode } from '../shared/scene-hierarchy';
 import { CarParts, type CarPiece, makeShadowPlane } from './CarParts';
+import { parts, wheels } from './design';
 import { createShade } from './shade';
 
 type Quality = 'fine' | 'coarse';
@@ -52,6 +53,11 @@ function writeGeometry(write: Write, quality: Quality, choices: Choice[]): void 
   }
 }
 
+/** What is known of a piece of the car; the rest of the tables is about other pieces. */
+const designOf = ({ category, design }: Choice) =>
+  category === 'wheels' ? wheels.designs[design] : parts[category]?.[design];
+export const DESIGN_TABLES = ['car/data/parts.json', 'car/data/wheels.json', 'catalogue/part-table.ts'];
+
 const createGeometryKind = (name: string, quality: Quality, choices: Choice[]): AssetKind => {
   const groups = new Set(
     choices.map(
@@ -62,6 +68,13 @@ const createGeometryKind = (name: string, quality: Quality, choices: Choice[]): 
     name: `car-${name}`,
     stage: 'first',
     module: import.meta.url,
+    reads: {
+      tables: DESIGN_TABLES,
+      records: [
+        { ...wheels, designs: undefined },
+        ...[...choices, ...standard].map((choice) => [choice, designOf(choice)]),
+      ],
+    },
     files: () => [...groups].map((group) => `${folders[quality]}/geometry/${group}/`),
     make: (write) => writeGeometry(write, quality, choices),
   };
@@ -96,6 +109,7 @@ const fineKinds = [
 const hierarchies: AssetKind = {
   name: 'car',
   stage: 'first',
+  isList: true,
   module: import.meta.url,
   files: () =>
     Object.values(folders).flatMap((folder) => [

@@ -33,11 +33,13 @@ function collectSources(file: string, sources: Map<string, string>): void {
 }
 
 /** Changes when the kind would be made differently: with its sources, and those of the kinds that it needs. */
-export function fingerprint({ module, needs = [] }: AssetKind): string {
+export function fingerprint({ module, needs = [], reads }: AssetKind): string {
   const sources = new Map<string, string>();
   collectSources(fileURLToPath(module), sources);
   const hash = createHash('sha256');
-  for (const text of sources.values()) hash.update(text).update('\0');
-  for (const other of needs) hash.update(fingerprint(other));
+  for (const [file, text] of sources)
+    if (!reads?.tables.some((table) => file.endsWith(table))) hash.update(text).update('\0');
+  if (reads) hash.update(JSON.stringify(reads.records));
+  for (const other of needs) if (!other.isList) hash.update(fingerprint(other));
   return hash.digest('hex').slice(0, 16);
 }

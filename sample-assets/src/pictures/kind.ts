@@ -1,5 +1,5 @@
 import type { AssetKind } from '../AssetKind';
-import { car } from '../car/kind';
+import { car, DESIGN_TABLES } from '../car/kind';
 import { decals } from '../decals/kind';
 import { pixelsToJpeg } from '../shared/jpeg';
 import { encodePng } from '../shared/png';
@@ -11,6 +11,7 @@ import { garage } from '../surroundings/garage/kind';
 import { night12 } from '../surroundings/night12/kind';
 import { merchandiseBackdrops } from '../surroundings/studio/kind';
 import { tarmac } from '../surroundings/tarmac/kind';
+import { type CompleteCar, completeCar } from './complete-car';
 import { PictureStudio } from './PictureStudio';
 import { composed, type PictureRecipe, varied } from './recipes';
 
@@ -24,20 +25,28 @@ const surroundings: Record<string, AssetKind> = {
   gameRaceTrack,
   rezezi1: merchandiseBackdrops,
 };
-/** No picture shows the coarse car. */
-const fineCar = car.filter(({ name }) => name !== 'car-coarse');
+/** What a picture needs of the car: never the coarse one, and no wheels but those that it shows. */
+function carKindsFor(cars: CompleteCar[]): AssetKind[] {
+  const wheels = new Set(cars.map(({ parts }) => `car-wheels-${parts.wheels}`));
+  return car.filter(({ name }) =>
+    name.startsWith('car-wheels-') ? wheels.has(name) : name !== 'car-coarse',
+  );
+}
 
+const RECIPE_TABLES = ['pictures/data/composed.json', 'pictures/data/varied-cars.json'];
 const DEFAULT_QUALITY = 90;
 /** So many pictures take up to 20 seconds. */
 const PER_KIND = 10;
 
 function createKind(name: string, stage: AssetKind['stage'], recipes: PictureRecipe[]): AssetKind {
+  const cars = recipes.flatMap((recipe) => ('cars' in recipe ? (recipe.cars ?? []) : [])).map(completeCar);
   const places = new Set(recipes.map(({ surrounding }) => surroundings[surrounding]!));
   return {
     name: `pictures-${name}`,
     stage,
     module: import.meta.url,
-    needs: [...fineCar, decals, commonSurroundings, ...places],
+    needs: [...carKindsFor(cars), decals, commonSurroundings, ...places],
+    reads: { tables: [...DESIGN_TABLES, ...RECIPE_TABLES], records: [recipes, cars] },
     files: () => recipes.map(({ file }) => file),
     async make(write, { read }) {
       const studio = new PictureStudio(read);
