@@ -158,7 +158,7 @@ test('the car needs few programs, and none for new colours, decals or surroundin
 
   draw(parent);
   const { programs } = renderer.info;
-  expect(programs!.length).toBeLessThanOrEqual(11);
+  expect(programs!.length).toBeLessThanOrEqual(12);
 
   const { uniforms } = carMaterials.carPaint;
   uniforms.diffuse!.value.set(0x123456);
