@@ -30,6 +30,10 @@ function addLink(text: string, changes: Record<string, string>, isCurrent = fals
   menu.append(link);
 }
 for (const page of Object.keys(kitPages)) addLink(page, { page }, page === name);
+const screens = document.createElement('a');
+screens.textContent = 'screens';
+screens.href = 'screens.html';
+menu.append(screens);
 addLink(isTouch ? 'for touch' : 'for mouse', { mobile: String(!isTouch) });
 
 startTweenClocks();
