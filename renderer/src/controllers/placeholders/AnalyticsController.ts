@@ -11,6 +11,7 @@ export interface AnalyticsData {
   community: { section: string };
   download: { type: string };
   share: { type: string };
+  game: { challenge: { type: string } };
 }
 
 export class AnalyticsController {
@@ -20,6 +21,7 @@ export class AnalyticsController {
     community: { section: '' },
     download: { type: '' },
     share: { type: '' },
+    game: { challenge: { type: '' } },
   };
 
   getAnalyticsPlatform = (): string => 'pc';

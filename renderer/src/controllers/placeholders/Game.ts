@@ -3,6 +3,8 @@ import type { ViewsAndUI } from '../ViewsAndUI';
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
     game: Game;
+    /** Not before the first race. */
+    pauseController?: { active: boolean };
   }
 }
 

@@ -108,14 +108,14 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     gameplay: {
       skipHistory: true,
       onEnter() {
-        controller.pauseController.active = true;
+        if (controller.pauseController) controller.pauseController.active = true;
         controller.game.gameplayModel?.startRace();
         controller.analytics.report(
           controller.game.hasOpponent() ? 'challenge:post challenge:start' : 'challenge:start race',
         );
       },
       onExit() {
-        controller.pauseController.active = false;
+        if (controller.pauseController) controller.pauseController.active = false;
         controller.game.gameplayModel?.stop();
       },
     },

@@ -1,0 +1,158 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import type { ChallengeRecord, ChallengeUpdate, RacePoints } from '../../game/types';
+import { Paths } from '../../util/Paths';
+import { UserData } from '../account/UserData';
+import { DataProvider } from '../data-provider/DataProvider';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { BadgesController } from './BadgesController';
+import { GameCustomDataController } from './GameCustomDataController';
+import { RaceController } from './RaceController';
+
+const clock = new ManualTime();
+const points = { pointsEarned: 1200 } as RacePoints;
+let controller: ViewsAndUI;
+let updates: ChallengeUpdate[];
+let alert: ReturnType<typeof vi.fn>;
+
+const challenge = (bet: number, id = `c${bet}`) =>
+  ({
+    _id: id,
+    bet,
+    race: 'null',
+    user: { userId: 2, nameFirst: 'Ann', nameLast: 'Lee', wins: 1, losses: 0, badges: 0, imageURL: '' },
+    opponent: { userId: 1 },
+  }) as ChallengeRecord;
+
+beforeEach(() => {
+  useTimeSource(clock);
+  for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
+  updates = [];
+  alert = vi.fn();
+  controller = {
+    paths: new Paths(),
+    mobile: true,
+    alert,
+    navigation: { go: vi.fn() },
+    pleaseWait: { show() {}, hide() {} },
+    messageOverlay: { notify: vi.fn() },
+    Renderer: { currentCar: { id: 7 } },
+    gamedoniaCtl: {
+      updateStateChallenge: (update: ChallengeUpdate) => updates.push(update),
+      updateUserProfile: vi.fn(),
+      tryLoginGamedonia() {},
+      logout() {},
+      sendChallenge: vi.fn(),
+    },
+  } as unknown as ViewsAndUI;
+  controller.dataProvider = new DataProvider(controller);
+  controller.userData = new UserData(controller);
+  controller.badgesController = new BadgesController(controller);
+  controller.gameCustomDataController = new GameCustomDataController(controller);
+  controller.race = new RaceController(controller);
+  controller.race.init();
+  controller.userData.changeUserId(1);
+});
+afterAll(() => useTimeSource());
+
+const credits = () => controller.userData.data.userCredits;
+
+test('a challenge is counted once, and told until the backend has heard', () => {
+  const { race, userData } = controller;
+  const taken = challenge(500);
+  race.updateEnemyData(taken);
+  race.acceptChallenge();
+  const before = credits();
+  race.finishChallenge(1, [points]);
+  expect([credits() - before, userData.data.userLosses, race.challengeAccepted]).toEqual([-500, 1, false]);
+
+  race.updateEnemyData(taken);
+  race.acceptChallenge();
+  race.finishChallenge(1, [points]);
+  expect([credits() - before, userData.data.userLosses]).toEqual([-500, 1]);
+
+  updates.at(-1)!.onSuccess?.();
+  updates = [];
+  race.sendSettlements();
+  expect(updates).toEqual([]);
+});
+
+test('what was left unsent is sent by the next run of the app, and only by the user who raced', () => {
+  const { race } = controller;
+  race.updateEnemyData(challenge(300));
+  race.acceptChallenge();
+  race.finishChallenge(0, [points]);
+  updates = [];
+  const next = new RaceController(controller);
+  controller.userData.changeUserId(5);
+  next.sendSettlements();
+  expect(updates).toEqual([]);
+  controller.userData.changeUserId(1);
+  next.sendSettlements();
+  expect(updates.map(({ challenge: { bet }, winner }) => [bet, winner])).toEqual([[300, 0]]);
+});
+
+test('another challenge is not accepted because the last one was', () => {
+  const { race } = controller;
+  race.updateEnemyData(challenge(10));
+  race.acceptChallenge();
+  race.updateEnemyData(challenge(20));
+  expect(race.challengeAccepted).toBe(false);
+});
+
+test('bets are whole, affordable and never negative, and credits never fall below nothing', () => {
+  const { race, userData } = controller;
+  race.checkBetNumber(99.9);
+  expect(userData.data.yourBet).toBe(99);
+  race.checkBetNumber(12000);
+  expect([userData.data.yourBet, alert.mock.lastCall]).toEqual([10000, ['You cannot bet more than 10,000']]);
+  race.checkBetNumber(-50);
+  expect(userData.data.yourBet).toBe(0);
+  race.updateEnemyData(challenge(10000));
+  race.acceptChallenge();
+  userData.changeUserCredits(100);
+  race.finishChallenge(1, [points]);
+  expect(credits()).toBe(0);
+});
+
+test('an impatient finger sends one challenge', () => {
+  const { race, gamedoniaCtl } = controller;
+  race.isLoggedToGame = true;
+  race.isLoggedToGamedonia = true;
+  race.userChallengeLDB = true;
+  const player = { userId: 9, email: 'b@example.org', nameFirst: 'B', nameLast: 'C' };
+  race.setUpChallenge(player, false);
+  race.setUpChallenge(player, false);
+  const { calls } = vi.mocked(gamedoniaCtl!.sendChallenge).mock;
+  expect(calls).toHaveLength(1);
+  const before = credits();
+  calls[0]![1].success(challenge(1));
+  expect([before - credits(), race.userChallengeLDB]).toEqual([6000, false]);
+});
+
+test('a race brings points, credits and, from a certain number on, a rank', () => {
+  const { race, userData, dataProvider } = controller;
+  userData.changeTotalPoints(49000);
+  race.updateRacePointsInfo([points]);
+  expect(userData.data).toMatchObject({ totalPoints: 50200, userRanking: 'Intermediate' });
+  const badge = dataProvider.getBadgeByName('intermediate')!;
+  expect(credits()).toBe(10000 + 1200 + badge.credits);
+  controller.badgesController.unlockBadge('intermediate');
+  expect(dataProvider.getUserGameData().game.badges).toHaveLength(1);
+});
+
+test.each([
+  [4, true],
+  [5, true],
+  [6, false],
+])('the fifth win %i days after the first breaks the record: %s', (days, isRecord) => {
+  const { gameCustomDataController: progress, userData, dataProvider } = controller;
+  userData.changeTotalPoints(200000);
+  const first = new Date(2026, 0, 29, 20).getTime();
+  vi.spyOn(clock, 'now').mockReturnValue(first);
+  for (let win = 0; win < 4; win++) progress.checkChallengeWinFrequency();
+  vi.spyOn(clock, 'now').mockReturnValue(first + days * 24 * 3600_000);
+  progress.checkChallengeWinFrequency();
+  expect(Boolean(dataProvider.badgeExistsInUser('record-breaker'))).toBe(isRecord);
+  expect(progress.getGameData().challengeWinFrequency).toEqual([]);
+});

@@ -1,0 +1,348 @@
+import { time } from '@talvino/time';
+import { config, type WinnerCode } from '../../game/config';
+import {
+  type ChallengeDraft,
+  type ChallengedPlayer,
+  type ChallengeRecord,
+  challengeStatus,
+  type RacePoints,
+} from '../../game/types';
+import { prettyNumberString } from '../../util/text-case';
+import type { AppNotification } from '../account/UserData';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { Settlements } from './Settlements';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    race: RaceController;
+  }
+}
+
+type ChallengeKind = 'leaderboards' | 'facebook' | 'email';
+
+const WIN_BONUS = 2000;
+const ACCOMPLISHED = 60;
+const FIRST_BET = 100;
+const nothing = () => {};
+
+const createChallenge = (): ChallengeDraft => ({
+  user: {
+    userId: null,
+    email: null,
+    carId: null,
+    nameFirst: null,
+    nameLast: null,
+    imageURL: null,
+    wins: null,
+    losses: null,
+    badges: null,
+    racePoints: null,
+  },
+  opponent: { userId: null, email: null, nameFirst: null, nameLast: null, racePoints: null },
+  bet: FIRST_BET,
+  race: null,
+  status: challengeStatus.PENDING,
+  date: null,
+  winner: null,
+  viaEmail: false,
+  emailId: null,
+});
+
+/** The player's side of challenges: bets, rewards, and what a race is worth. */
+export class RaceController {
+  readonly leaderboardsTypes = { GLOBAL: 0, FRIENDS: 1 } as const;
+  readonly raceConfig = config;
+  readonly challengeWinBonus = WIN_BONUS;
+  currentLeaderboard: 0 | 1 = this.leaderboardsTypes.GLOBAL;
+  /** The one that is sent; each race and each sending fills it anew. */
+  readonly challenge = createChallenge();
+  receivedChallenge: ChallengeRecord | null = null;
+  challengeAccepted = false;
+  /** Somebody has raced since the challenge was taken up. */
+  challengeComplete = false;
+  isLoggedToGame = false;
+  isLoggedToGamedonia = false;
+  /** A tap on the leaderboard challenges that player. */
+  userChallengeLDB = false;
+  private notification?: AppNotification;
+  private readonly settlements = new Settlements();
+  private isSending = false;
+
+  constructor(private readonly controller: ViewsAndUI) {}
+
+  init(): void {
+    const { mobile, userData } = this.controller;
+    if (!mobile) return;
+    userData.listenToUserLoggedIn((isLoggedIn) => {
+      this.isLoggedToGame = isLoggedIn;
+      const { gamedoniaCtl } = this.controller;
+      if (isLoggedIn) gamedoniaCtl?.tryLoginGamedonia(userData.data);
+      else gamedoniaCtl?.logout();
+    });
+    userData.listenToYourBet((bet) => {
+      this.challenge.bet = Math.floor(bet);
+    });
+  }
+
+  isLogged(): boolean {
+    return this.isLoggedToGame && this.isLoggedToGamedonia;
+  }
+
+  // Bets.
+
+  checkBetNumber(value: number): true {
+    const { userData, alert } = this.controller;
+    const { userCredits } = userData.data;
+    let bet = Math.max(0, Math.floor(value));
+    if (bet > userCredits) {
+      alert(`You cannot bet more than ${prettyNumberString(userCredits)}`);
+      bet = userCredits;
+    }
+    userData.changeYourBet(bet);
+    return true;
+  }
+
+  enoughCredits(amount: number): boolean {
+    if (amount <= this.controller.userData.data.userCredits) return true;
+    this.controller.alert('you need more credits');
+    return false;
+  }
+
+  /** What was spent between a bet and its loss is forgiven: nobody owes credits. */
+  applyChallengeBet(delta: number): void {
+    const { userData } = this.controller;
+    userData.changeUserCredits(Math.max(0, userData.data.userCredits + Number(delta)));
+  }
+
+  updateUserProfile(): void {
+    const { gamedoniaCtl, userData } = this.controller;
+    gamedoniaCtl?.updateUserProfile(userData.data);
+  }
+
+  // Sending a challenge.
+
+  tryToCreateChallenge(kind: ChallengeKind): void {
+    const { alert, analytics, facebookCtl, navigation } = this.controller;
+    const { GLOBAL, FRIENDS } = this.leaderboardsTypes;
+    if (!this.enoughCredits(this.challenge.bet)) return;
+    analytics.data.game.challenge.type = kind;
+    const go = (section: string) =>
+      navigation.go(section, () => analytics.report('challenge:post challenge:start'));
+    if (kind === 'email') {
+      go('gamePostChallengeEmail');
+    } else if (kind === 'leaderboards') {
+      this.currentLeaderboard = GLOBAL;
+      go('gameLeaderboards');
+    } else if (facebookCtl?.isLoggedIn()) {
+      this.currentLeaderboard = FRIENDS;
+      go('gameLeaderboardsFacebook');
+    } else {
+      alert('You are not logged in to Facebook.');
+    }
+  }
+
+  sendChallengeViaEmail(address: string): void {
+    const { alert, gamedoniaCtl, pleaseWait } = this.controller;
+    if (!address || address === 'Email') {
+      alert('Please enter a valid email');
+      return;
+    }
+    // Before the letter goes out: its link must lead to a challenge.
+    if (!this.isLogged() || !gamedoniaCtl) {
+      this.refuseToSend();
+      return;
+    }
+    if (this.isSending) return;
+    this.isSending = true;
+    pleaseWait.show(nothing);
+    gamedoniaCtl.sendChallengeViaEmail({
+      email: address,
+      callback: (answer) => {
+        this.isSending = false;
+        pleaseWait.hide(nothing);
+        if (answer instanceof Error) alert(answer.message);
+        else if (answer.data) this.setUpChallenge(answer.data, true);
+        else alert(answer.status);
+      },
+    });
+  }
+
+  setUpChallenge(opponent: ChallengedPlayer, viaEmail: boolean): void {
+    const { challenge } = this;
+    const { data } = this.controller.userData;
+    // A second tap comes before the first one is answered.
+    if (this.isSending || !this.enoughCredits(challenge.bet)) return;
+    const { userId, email, nameFirst, nameLast, emailId } = opponent;
+    Object.assign(challenge.opponent, { userId, email, nameFirst, nameLast });
+    Object.assign(challenge.user, {
+      userId: data.userId,
+      email: data.userEmailAddress,
+      nameFirst: data.userNameFirst,
+      nameLast: data.userNameLast,
+      imageURL: data.userProfileImageUrl,
+      wins: data.userWins,
+      losses: data.userLosses,
+      badges: data.userBadges,
+    });
+    challenge.emailId = emailId ?? null;
+    challenge.date = new Date(time.now());
+    challenge.viaEmail = viaEmail;
+    this.sendChallenge(viaEmail);
+  }
+
+  sendChallenge(_viaEmail: boolean): void {
+    const { controller, challenge } = this;
+    const { gamedoniaCtl, navigation, pleaseWait } = controller;
+    if (!this.isLogged() || !gamedoniaCtl) {
+      this.refuseToSend();
+      return;
+    }
+    this.isSending = true;
+    const { bet } = challenge;
+    gamedoniaCtl.sendChallenge(challenge, {
+      success: () => {
+        this.isSending = false;
+        this.userChallengeLDB = false;
+        navigation.go('gameSplashMessagePostRaceChallengeSent', nothing);
+        pleaseWait.hide(nothing);
+        this.applyChallengeBet(-bet);
+        this.updateUserProfile();
+      },
+      error: () => {
+        this.isSending = false;
+        pleaseWait.hide(nothing);
+        controller.alert('Error sending challenge');
+      },
+    });
+  }
+
+  private refuseToSend(): void {
+    console.log('user not logged in!');
+    this.controller.alert('You are not logged in.');
+  }
+
+  saveRace(recording: string): void {
+    this.challenge.race = recording;
+    this.challengeComplete = true;
+  }
+
+  setCarId(id: number | string): void {
+    this.challenge.user.carId = id;
+  }
+
+  // Answering one.
+
+  updateEnemyData(challenge: ChallengeRecord): void {
+    const { userData } = this.controller;
+    const { user, bet } = challenge;
+    this.challengeComplete = false;
+    // Accepted was another one, if any.
+    this.challengeAccepted = false;
+    this.receivedChallenge = challenge;
+    userData.changeOpponentNameFirst(user.nameFirst);
+    userData.changeOpponentNameLast(user.nameLast);
+    userData.changeVsChallengeCredits(bet);
+    userData.changeOpponentBet(`${bet} CR CHALLENGE`);
+    userData.changeOpponentWins(user.wins);
+    userData.changeOpponentLosses(user.losses);
+    userData.changeOpponentBadges(user.badges);
+    userData.changeOpponentProfileImageUrl(user.imageURL);
+  }
+
+  saveInappNotification(notification: AppNotification): void {
+    this.notification = notification;
+  }
+
+  acceptChallenge(): void {
+    const { badgesController, navigation } = this.controller;
+    const bet = Number(this.receivedChallenge?.bet ?? 0);
+    if (!(bet >= 0) || !this.enoughCredits(bet)) return;
+    badgesController.unlockBadge('up-to-the-challenge');
+    this.challengeAccepted = true;
+    navigation.go('animateToGameCarSummary', nothing);
+  }
+
+  rejectChallenge(): void {
+    const { controller, receivedChallenge: challenge } = this;
+    this.challengeAccepted = false;
+    if (challenge) {
+      controller.gamedoniaCtl?.updateStateChallenge({
+        challenge,
+        status: challengeStatus.REJECTED,
+        onSuccess: () => controller.alert('Challenge rejected'),
+        onError: (status, response) => console.warn('The challenge was not rejected:', status, response),
+      });
+    }
+    this.forgetNotification();
+    controller.navigation.go('back', nothing);
+  }
+
+  /** After its race. The player's points come first. */
+  finishChallenge(winner: WinnerCode, [points]: RacePoints[]): void {
+    const { receivedChallenge: challenge } = this;
+    if (challenge && points) {
+      const isNew = this.settlements.book({ challenge, winner, opponentRacePoints: points });
+      if (isNew) this.computeChallengeResult(winner);
+      this.sendSettlements();
+    }
+    // The next race is another one, whatever becomes of the message.
+    this.resetChallenge();
+    this.forgetNotification();
+  }
+
+  /** Also whenever the backend is asked for news: an earlier message may have been lost. */
+  sendSettlements(): void {
+    const { gamedoniaCtl, userData } = this.controller;
+    this.settlements.send(gamedoniaCtl, userData.data.userId);
+  }
+
+  computeChallengeResult(winner: WinnerCode): void {
+    const { userData, dataProvider, badgesController, Renderer } = this.controller;
+    const { player, enemy } = this.raceConfig.race;
+    const { data } = userData;
+    const bet = Math.max(0, Number(this.receivedChallenge?.bet) || 0);
+    if (winner === player) {
+      userData.changeTotalPoints(data.totalPoints + WIN_BONUS);
+      this.applyChallengeBet(bet);
+      userData.changeUserWins(data.userWins + 1);
+      const { cars } = dataProvider.getUserGameData().game;
+      if (cars.some(({ id }) => id === Renderer.currentCar?.id)) badgesController.unlockBadge('modified');
+    } else if (winner === enemy) {
+      this.applyChallengeBet(-bet);
+      userData.changeUserLosses(data.userLosses + 1);
+    }
+    if (data.userWins + data.userLosses >= ACCOMPLISHED) badgesController.unlockBadge('accomplished');
+  }
+
+  resetChallenge(): void {
+    this.receivedChallenge = null;
+    this.challengeAccepted = false;
+    this.challengeComplete = false;
+  }
+
+  private forgetNotification(): void {
+    const { notifications } = this.controller.userData;
+    const at = this.notification ? notifications.indexOf(this.notification) : -1;
+    if (at !== -1) notifications.splice(at, 1);
+    this.notification = undefined;
+  }
+
+  /** Books a race, alone or not. The player's points come first. */
+  updateRacePointsInfo([points]: RacePoints[]): void {
+    if (!points) return;
+    const { userData, dataProvider, badgesController } = this.controller;
+    const { data } = userData;
+    const { pointsEarned } = points;
+    this.challenge.user.racePoints = points;
+    userData.changePointsEarnedUser(pointsEarned);
+    userData.changeCreditsEarned(pointsEarned);
+    userData.changeTotalPoints(data.totalPoints + pointsEarned);
+    userData.changeUserCredits(data.userCredits + pointsEarned);
+    const rank = [undefined, 'intermediate', 'expert'][dataProvider.getUserRank()];
+    if (rank) {
+      badgesController.unlockBadge(rank);
+      userData.changeUserRanking(rank === 'expert' ? 'Expert' : 'Intermediate');
+    }
+    this.updateUserProfile();
+  }
+}

@@ -1,0 +1,169 @@
+import { GsapValue } from '../ui/controllers/GsapValue';
+import type { ControlHooks, RaceSimulation } from './types';
+import { EVENTS } from './utils/RaceDataModel';
+
+type Done = () => void;
+
+/** What the coordinator moves on the dashboard. */
+export interface RacePanel {
+  readonly gasButton: ControlHooks;
+  readonly brakePedal: ControlHooks;
+  readonly nitroButton: ControlHooks & { readonly nitroTimerValue: GsapValue };
+  /** Counts 3, 2, 1; 0 is GO. */
+  readonly raceTimer: { announce(count: number): void; reset(): void };
+  setIdealShiftingRpms(rpms: readonly number[]): void;
+  updateProgressIndicator(player: number, opponent: number): void;
+  /** With a callback the change is animated. */
+  changeMode(name: string, done?: Done): void;
+}
+
+interface Pause {
+  isPaused(): boolean;
+  setDesire(pause: boolean): void;
+}
+
+const COUNT = 3;
+const nothing = () => {};
+
+/**
+ * Leads one race from the start line to its result. Each phase changes what the dashboard's pedals and buttons do,
+ * until a reset gives them back their own behaviour.
+ */
+export class RaceCoordinator {
+  result?: 'win' | 'loss';
+  /** As `RaceDataModel` writes it. */
+  winnerRaceData?: string;
+  private readonly gas: ControlHooks;
+  private readonly brake: ControlHooks;
+  private readonly nitro: ControlHooks;
+  /** Counts the starts and resets: what was begun before one of them ends with it. */
+  private run = 0;
+
+  constructor(
+    /** The player's car first. */
+    private readonly carSims: readonly RaceSimulation[],
+    private readonly gui: RacePanel,
+    private readonly pause: Pause,
+  ) {
+    this.gas = copyHooks(gui.gasButton);
+    this.brake = copyHooks(gui.brakePedal);
+    this.nitro = copyHooks(gui.nitroButton);
+  }
+
+  private get player(): RaceSimulation {
+    return this.carSims[0]!;
+  }
+
+  /** Everything back to the start line, in whatever phase the race is. */
+  reset(): void {
+    const { gui } = this;
+    const run = ++this.run;
+    gui.raceTimer.reset();
+    this.pause.setDesire(false);
+    gui.changeMode('nothing', () => {
+      if (run !== this.run) return;
+      gui.updateProgressIndicator(0, 0);
+      Object.assign(gui.gasButton, this.gas);
+      Object.assign(gui.brakePedal, this.brake);
+      Object.assign(gui.nitroButton, this.nitro);
+      gui.gasButton.onUp();
+      gui.brakePedal.onUp();
+      gui.nitroButton.onUp();
+      gui.nitroButton.nitroTimerValue.setValue(1);
+      for (const sim of this.carSims) sim.reset();
+    });
+  }
+
+  /** The engine can be revved; the first gas begins the countdown, and the opponent's clock. */
+  startRace(): void {
+    const { gui } = this;
+    gui.setIdealShiftingRpms(this.player.calculateIdealShiftingRpms());
+    gui.gasButton.onDown = () => {
+      if (this.pause.isPaused()) return;
+      this.startCountdown();
+      this.carSims[1]?.start();
+      gui.gasButton.onDown = this.gas.onDown;
+      gui.gasButton.onDown();
+    };
+    this.goToStarting();
+  }
+
+  goToStarting(): void {
+    this.gui.changeMode('starting', nothing);
+    this.player.start();
+  }
+
+  private startCountdown(): void {
+    const run = ++this.run;
+    const second = new GsapValue({ durationIn: 1, durationOut: 1, deterministic: true });
+    const count = (left: number) => {
+      if (run !== this.run) return;
+      this.gui.raceTimer.announce(left);
+      second.setValue(1);
+      if (left) second.hide(() => count(left - 1));
+      else this.goToShifting();
+    };
+    count(COUNT);
+  }
+
+  /** GO: the car launches by itself, at the speed that its engine has. */
+  private goToShifting(): void {
+    const { gui, player } = this;
+    const { nitroButton } = gui;
+    const isDriven = !player.playbackMode;
+    if (isDriven) player.userInput(EVENTS.clutchEnd);
+    if (player.gear === 0) {
+      gui.gasButton.onUp = nothing;
+      if (isDriven) player.userInput(EVENTS.shiftUp);
+    }
+    const { onSelect } = nitroButton;
+    nitroButton.onSelect = () => {
+      onSelect.call(nitroButton);
+      if (this.pause.isPaused()) return;
+      nitroButton.onDown = nothing;
+      nitroButton.onSelect = nothing;
+      nitroButton.nitroTimerValue.hide(nothing);
+    };
+    if (isDriven) player.userInput(EVENTS.gasStart);
+    gui.changeMode('shifting', nothing);
+  }
+
+  /** The brake can be pressed once, and then holds. */
+  goToBraking(): void {
+    const { gui, player } = this;
+    const { brakePedal } = gui;
+    brakePedal.onUp = nothing;
+    const { onDown } = brakePedal;
+    brakePedal.onDown = () => {
+      onDown.call(brakePedal);
+      if (this.pause.isPaused()) return;
+      brakePedal.onDown = nothing;
+      player.userInput(EVENTS.gasEnd);
+      player.userInput(EVENTS.clutchStart);
+    };
+    gui.changeMode('braking', nothing);
+  }
+
+  /** The first at the half mile wins; at the same time, whoever came farther. Who never got there never leads. */
+  onRaceEnd(): void {
+    let leader: RaceSimulation | undefined;
+    let time = Number.POSITIVE_INFINITY;
+    let distance = 0;
+    for (const sim of this.carSims) {
+      const { finishTime = Number.POSITIVE_INFINITY, finishDistance = 0 } = sim.newRaceData;
+      if (finishTime > time || (finishTime === time && finishDistance <= distance)) continue;
+      if (finishTime === Number.POSITIVE_INFINITY) continue;
+      leader = sim;
+      time = finishTime;
+      distance = finishDistance;
+    }
+    this.result = leader === this.player ? 'win' : 'loss';
+    this.winnerRaceData = (leader ?? this.player).newRaceData.stringify();
+  }
+
+  getLastResults(): 'win' | 'loss' | undefined {
+    return this.result;
+  }
+}
+
+const copyHooks = ({ onDown, onUp, onSelect }: ControlHooks): ControlHooks => ({ onDown, onUp, onSelect });
