@@ -39,6 +39,12 @@ export const host = {
     return true;
   },
 
+  /** Lets the phone call a number. It asks by which app, unless `skipsChooser` is set. */
+  dial(succeed: () => void, _fail: (error: Error) => void, number: string, _skipsChooser: boolean): void {
+    location.href = `tel:${number}`;
+    succeed();
+  },
+
   /** Calls back once the page stands and the host's abilities can be used. */
   whenReady(callback: () => void): void {
     if (document.readyState === 'complete') callback();

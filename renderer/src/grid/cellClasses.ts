@@ -1,13 +1,16 @@
+import { BadgeCell } from './BadgeCell/BadgeCell';
 import { BasicCell } from './BasicCell/BasicCell';
 import { CarSummaryCell } from './CarSummaryCell/CarSummaryCell';
 import { CoveringCell } from './common/CoveringCell';
+import { DealershipCell } from './DealershipCell/DealershipCell';
 import { EmptyCell } from './EmptyCell/EmptyCell';
 import { GamePartCell } from './GamePartCell/GamePartCell';
 import { GamePartCellLarge } from './GamePartCellLarge/GamePartCellLarge';
 import { LabelledCell } from './LabelledCell/LabelledCell';
+import { LeaderBoardCell } from './LeaderBoardCell/LeaderBoardCell';
 import { LoginOptionCell } from './LoginOptionCell/LoginOptionCell';
+import { NotificationCell } from './NotificationCell/NotificationCell';
 import { PartCategoriesCell } from './PartCategoriesCell/PartCategoriesCell';
-import { PlainCell } from './placeholders/PlainCell';
 import { RadioCell } from './RadioCell/RadioCell';
 import { RezeziCell } from './RezeziCell/RezeziCell';
 import { StreetViewCell } from './StreetViewCell/StreetViewCell';
@@ -26,14 +29,14 @@ export const cellClasses = {
   MovieClipCellClass: RadioCell,
   GamePartCellClass: GamePartCell,
   GamePartCellLargeClass: GamePartCellLarge,
-  LeaderboardCellClass: PlainCell,
-  BadgeCellClass: PlainCell,
-  NotificationCellClass: PlainCell,
+  LeaderboardCellClass: LeaderBoardCell,
+  BadgeCellClass: BadgeCell,
+  NotificationCellClass: NotificationCell,
   CarSummaryCellClass: CarSummaryCell,
   WinsLossesCellClass: WinsLossesCell,
   LoginOptionCellClass: LoginOptionCell,
   StreetViewResultsCellClass: StreetViewCell,
-  DealershipCellClass: PlainCell,
+  DealershipCellClass: DealershipCell,
   PartCategoriesCellClass: PartCategoriesCell,
   RezeziCellClass: RezeziCell,
 } satisfies Record<string, CellClass>;

@@ -15,6 +15,7 @@ const screen = new WebGLRenderTarget(SIZE, SIZE);
 const camera = new OrthographicCamera(-0.5, 0.5, 0.5, -0.5, -100, 100);
 const record = {
   renderer,
+  camera,
   name: 'cell1',
   region: new InteractiveRenderRegion(SIZE, SIZE),
   controller: {

@@ -81,6 +81,8 @@ export interface Cell extends CellObject {
   setRadioCircleState?(isOn: boolean): void;
   /** False leaves an empty place. */
   actuallyVisible?: boolean;
+  /** Whether a button of its own lies there, in the region's clip space: a tap on it does not choose the cell. */
+  hasButtonAt?(x: number, y: number): boolean;
 }
 
 /** What a covered cell has under its cover; cells that draw themselves have none. */
@@ -93,6 +95,8 @@ export interface CellContent {
   onRollOverValueChange?(value: number): void;
   /** Above 1 the picture is cut closer. */
   imageScale?: number;
+  /** Height / width of the picture; without it, it has the cell's shape. */
+  pictureAspect?: number;
 }
 
 /** One cell of the pool. The decorator of the item that it shows puts its operations and state on it. */

@@ -26,13 +26,13 @@ export function loadPicture([url, ...others]: string[], done: (picture: Picture)
 
 /** Lets `draw` copy a picture, which fills the cell's shape and keeps its own. */
 export function copyPicture(
-  { width, height }: CellRecord,
+  { width, height, object3D }: CellRecord,
   picture: Picture,
   scale: number,
   draw: () => void,
 ): void {
   textureTransfer.material.color.setHex(picture ? WHITE : NOTHING);
-  if (picture) textureTransfer.setMap(picture, height / width, scale);
+  if (picture) textureTransfer.setMap(picture, object3D.content?.pictureAspect ?? height / width, scale);
   draw();
   textureTransfer.clearMap();
 }

@@ -1,9 +1,8 @@
-import { textureTransfer } from '@talvino/grid-view';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { CameraDisplayObject3D } from '../../render/CameraDisplayObject3D';
 import { AnimatedObject3D } from '../../ui/meshes/AnimatedObject3D';
 import type { Text } from '../../ui/meshes/Text';
 import type { CellContent, CellLabels, CellRecord } from '../types';
+import { CellPicture } from './CellPicture';
 import { CellPictureMaterial } from './CellPictureMaterial';
 import { keepPixelSize } from './keepPixelSize';
 
@@ -19,27 +18,17 @@ export const LABEL_DEPTH = 0.2;
  */
 export class BasicContent extends AnimatedObject3D implements CellContent {
   protected readonly picture: CellPictureMaterial;
-  private readonly imageMesh: CameraDisplayObject3D;
+  private readonly imageMesh: CellPicture;
   protected readonly controller: ViewsAndUI;
   protected width = 10;
   protected height = 10;
   protected readonly labels: Text[] = [];
-  private readonly wantedResolution = { width: 16, height: 16 };
-  private readonly resolution = { width: 0, height: 0 };
 
   constructor({ controller, renderer }: CellRecord, tint = TINTS.dark) {
     super({ detachedAnimation: true });
     this.controller = controller;
     this.picture = new CellPictureMaterial(tint);
-    this.imageMesh = new CameraDisplayObject3D({
-      renderer,
-      scene: textureTransfer.scene,
-      camera: textureTransfer.camera,
-      width: 1,
-      height: 1,
-      material: this.picture,
-      renderTargetOptions: { depthBuffer: false },
-    });
+    this.imageMesh = new CellPicture(renderer, this.picture);
     this.add(this.imageMesh);
   }
 
@@ -50,19 +39,12 @@ export class BasicContent extends AnimatedObject3D implements CellContent {
     this._changed = true;
   }
 
-  /** Takes effect with the next picture: the one that is shown would be lost. */
   setResolution(width: number, height: number): void {
-    this.wantedResolution.width = Math.trunc(width);
-    this.wantedResolution.height = Math.trunc(height);
+    this.imageMesh.changeResolution(width, height);
   }
 
   /** Copies what is ready to be transferred. */
   update(): void {
-    const { resolution, wantedResolution } = this;
-    if (resolution.width !== wantedResolution.width || resolution.height !== wantedResolution.height) {
-      Object.assign(resolution, wantedResolution);
-      this.imageMesh.setResolution(resolution.width, resolution.height);
-    }
     this.imageMesh.update();
     this._changed = true;
   }

@@ -12,14 +12,21 @@ export const between = (from: number, to: number): TimeWindow => ({
   timeRemapDuration: to - from,
 });
 
+export interface RowLabelOptions extends AnimatedTextOptions {
+  /** After this share of the row's width it goes on in a new line; 0 keeps it on one. */
+  wrap?: number;
+}
+
 /** What stands on a row's panel. Places are those of the cell's unit square, whose y points upwards. */
 export class RowContent extends AnimatedObject3D implements CellContent {
   actuallyVisible = true;
   protected readonly labels: AnimatedTextFadeSlideUp[];
+  private width = 10;
+  private height = 10;
 
-  constructor(labels: AnimatedTextOptions[]) {
+  constructor(private readonly labelOptions: RowLabelOptions[]) {
     super(between(1 / 3, 1));
-    this.labels = labels.map(
+    this.labels = labelOptions.map(
       (options) => new AnimatedTextFadeSlideUp({ ...between(0.05, 0.15), ...options }),
     );
     for (const label of this.labels) label.position.z = LABEL_DEPTH;
@@ -27,10 +34,13 @@ export class RowContent extends AnimatedObject3D implements CellContent {
   }
 
   setSize(width: number, height: number): void {
-    for (const label of this.labels) {
+    this.width = width;
+    this.height = height;
+    this.labels.forEach((label, i) => {
+      const { wrap = 1 } = this.labelOptions[i]!;
       keepPixelSize(label, width, height);
-      label.setWidth(width);
-    }
+      if (wrap) label.setWidth(wrap * width);
+    });
     this.arrange(width, height);
     this._changed = true;
   }
@@ -39,6 +49,8 @@ export class RowContent extends AnimatedObject3D implements CellContent {
     this.labels.forEach((label, i) => {
       label.setText(String(texts[i] || ''));
     });
+    this.arrange(this.width, this.height);
+    this._changed = true;
   }
 
   override animationUpdate(): void {
@@ -46,7 +58,7 @@ export class RowContent extends AnimatedObject3D implements CellContent {
     this.visible = this.animationValue.value > 0 && this.actuallyVisible;
   }
 
-  /** Puts things where the cell's size wants them. */
+  /** Puts things where the cell's size and its texts want them. */
   protected arrange(_width: number, _height: number): void {}
 
   /** A line that opens from its middle. */

@@ -6,9 +6,9 @@ import type { KitPageContent, KitTools } from '../KitPage';
 /** A cell as a list would show it. */
 const cell =
   (name: CellClassName, labels: CellLabels, { width = 140, height = 90, picture = 'garage' } = {}) =>
-  ({ controller, renderRegion }: KitTools) => {
+  ({ controller, renderRegion, camera }: KitTools) => {
     const { renderer } = controller.view;
-    const record = { name, controller, renderer, region: renderRegion, width, height } as CellRecord;
+    const record = { name, controller, renderer, region: renderRegion, camera, width, height } as CellRecord;
     const Class: CellClass = cellClasses[name];
     const object3D = new Class(record);
     Object.assign(record, { object3D });
@@ -25,7 +25,8 @@ const cell =
     return object3D;
   };
 
-const row = { width: 300, height: 50 };
+const row = { width: 200, height: 50 };
+const highRow = { width: 200, height: 60 };
 
 export const cells: KitPageContent = {
   background: 0x404040,
@@ -48,6 +49,24 @@ export const cells: KitPageContent = {
         GamePartCellLarge: cell('GamePartCellLargeClass', ['silver series']),
         LoginOptionCell: cell('LoginOptionCellClass', ['LOGIN USING\nEMAIL']),
         EmptyCell: cell('EmptyCellClass', ['NO RESULTS']),
+      },
+    },
+    {
+      title: 'ROWS WITH PICTURES',
+      share: 1.2,
+      examples: {
+        BadgeCell: cell('BadgeCellClass', ['FIRST RACE', 'Finish a race'], row),
+        NotificationCell: cell('NotificationCellClass', ['Ann has copied your car'], row),
+        LeaderBoardCell: cell(
+          'LeaderboardCellClass',
+          ['12.', 'Tomas Okafor', 125000, 900, '12 / 3'],
+          highRow,
+        ),
+        DealershipCell: cell(
+          'DealershipCellClass',
+          ['Harbour Motors', '12 Pier Road', 'Port Elm, OR 97001', '(541) 555-0134', true, true, true],
+          highRow,
+        ),
       },
     },
     {

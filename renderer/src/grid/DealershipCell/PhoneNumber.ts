@@ -1,0 +1,50 @@
+import { host } from '@talvino/host/host';
+import { HitTest } from '../../render/HitTest';
+import { InteractiveRegionButtonHitTester3 } from '../../ui/controllers/InteractiveRegionButtonHitTester3';
+import type { TitleOptions } from '../../ui/SideBar/meshes/BaseTitle';
+import { MicroTextButton } from '../../ui/SideBar/meshes/MicroTextButton';
+import type { CellRecord } from '../types';
+
+const COUNTRY = '1';
+
+/** The number to dial, or nothing where there is none. */
+export function parseNumber(text: string): string | undefined {
+  const digits = text.replace(/\D/g, '');
+  // Some are written with the country's own digit.
+  const number = digits.length === 11 && digits.startsWith(COUNTRY) ? digits.slice(1) : digits;
+  return number && `+${COUNTRY}${number}`;
+}
+
+/** Calls the number when it is tapped. */
+export class PhoneNumber extends MicroTextButton {
+  private readonly tester: InteractiveRegionButtonHitTester3;
+
+  constructor({ region, camera }: CellRecord, options: TitleOptions) {
+    super(options);
+    this.tester = new InteractiveRegionButtonHitTester3(region, camera, [this]);
+    this.onSelect = () => {
+      const number = parseNumber(this.getText());
+      if (!number) return;
+      host.dial(
+        () => console.log('Number Dialed!'),
+        (error) => console.error(error),
+        number,
+        false,
+      );
+    };
+  }
+
+  setEnabled(isOn: boolean): void {
+    this.tester.setState(isOn);
+  }
+
+  isAt(x: number, y: number): boolean {
+    const { state, camera } = this.tester;
+    return state && this.getText() !== '' && HitTest(x, y, camera, [this.hitArea]).length > 0;
+  }
+
+  override dispose(): void {
+    this.setEnabled(false);
+    super.dispose();
+  }
+}
