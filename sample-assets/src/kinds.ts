@@ -1,4 +1,5 @@
 import type { AssetKind } from './AssetKind';
+import { badges } from './badges/kind';
 import { cameras } from './cameras/kind';
 import { carCheck } from './car/check';
 import { car } from './car/kind';
@@ -20,6 +21,7 @@ export const kinds: AssetKind[] = [
   ...pictures,
   ...sounds,
   carCheck,
+  badges,
   icons,
   cameras,
   catalogue,

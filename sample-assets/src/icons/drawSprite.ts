@@ -83,8 +83,10 @@ function drawItem(context: SKRSContext2D, item: Item): void {
 }
 
 /** One colour everywhere, also where nothing shows: no rims appear when the picture is scaled. */
-export function drawSprite({ size: [width, height], colour, alpha = 1, draw }: Sprite): Pixels {
+export function drawSprite({ size, colour, alpha = 1, draw }: Sprite, zoom = 1): Pixels {
+  const [width, height] = [size[0] * zoom, size[1] * zoom];
   const context = createCanvas(width, height).getContext('2d');
+  context.scale(zoom, zoom);
   context.fillStyle = '#fff';
   context.strokeStyle = '#fff';
   for (const item of draw) drawItem(context, item);
