@@ -37,6 +37,16 @@ export const deployment = {
     categoryId: '100',
   },
 
+  /** The networks' pages for a new post, and what street views are shared with. */
+  sharing: {
+    microBlog: '/linelet',
+    blog: '/scrivel',
+    pinBoard: '/corkle',
+    streetViewPicture: `${globalThis.location?.origin ?? ''}/cloud/car/Pinterest_1.jpg`,
+    /** Stands in links for a car that was never saved. */
+    unsavedCar: 768,
+  },
+
   /** Domain of the app server's cookies. */
   cookieDomain: globalThis.location?.hostname ?? '',
   /** Where `spoofLocation` puts the device. */

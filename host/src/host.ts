@@ -5,6 +5,7 @@ import { askText, confirm, message } from './dialogs';
 import { HiddenContext } from './HiddenContext';
 import { listenForLinks } from './links';
 import { permissions } from './permissions';
+import { savePicture } from './pictureFiles';
 import { share } from './shareSheet';
 import { storage } from './storage';
 
@@ -28,6 +29,7 @@ export const host = {
   askText,
   share,
   writeClipboard,
+  savePicture,
   listenForLinks,
   hookBackButton,
 

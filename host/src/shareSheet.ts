@@ -1,16 +1,92 @@
+/** The networks that a phone offers, by the names that requests use. */
+const TARGETS = {
+  facebook: ['vennar', 'Vennar'],
+  twitter: ['linelet', 'Linelet'],
+  tumblr: ['scrivel', 'Scrivel'],
+  pinterest: ['corkle', 'Corkle'],
+  email: ['letters', 'Mail'],
+} as const;
+export type ShareTarget = keyof typeof TARGETS;
+
 export interface SharedThing {
   message?: string;
   subject?: string;
   /** Address of a picture. */
   image?: string;
   url?: string;
+  /** The one that the user probably wants. */
+  socialMedia?: ShareTarget;
 }
 
-/** Hands something to the platform's share sheet; dismissing the sheet is an error to the caller. */
-export function share({ message, subject, image, url }: SharedThing, done: (error?: Error) => void): void {
-  if (!navigator.share) {
-    done(new Error('This device cannot share.'));
-    return;
-  }
-  navigator.share({ title: subject, text: message, url: url ?? image }).then(() => done(), done);
+type Answer = (completed: boolean, error?: Error) => void;
+
+/** Style and marks of everything outside the app. */
+const FILES = '/stand-ins/';
+/** Takes what is shared, and shows it. */
+const OUTBOX = '/outbox/';
+
+function createElement<Name extends keyof HTMLElementTagNameMap>(
+  name: Name,
+  values: Partial<HTMLElementTagNameMap[Name]> = {},
+  ...children: (Node | string)[]
+): HTMLElementTagNameMap[Name] {
+  const element = Object.assign(document.createElement(name), values);
+  element.append(...children);
+  return element;
+}
+
+async function send(network: string, { message, subject, image, url }: SharedThing): Promise<void> {
+  const response = await fetch(OUTBOX, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ network, text: message ?? subject, picture: image, url }),
+  });
+  if (!response.ok) throw new Error(`The share was refused: ${response.status}.`);
+}
+
+/** Lets the user choose where something goes. A sheet that is dismissed has shared nothing. */
+export function share(thing: SharedThing, answer: Answer): void {
+  const { message, subject, image, socialMedia } = thing;
+  const targets = Object.entries(TARGETS).map(([value, [mark, name]]) =>
+    createElement(
+      'button',
+      { value, autofocus: value === socialMedia },
+      createElement('img', { src: `${FILES}marks/${mark}.svg`, alt: '' }),
+      name,
+    ),
+  );
+  const text = createElement(
+    'div',
+    {},
+    ...(subject ? [createElement('h2', {}, subject)] : []),
+    ...(message ? [createElement('p', {}, message)] : []),
+  );
+  const shared = createElement('div', { className: 'shared' }, text);
+  if (image) shared.prepend(createElement('img', { src: image, alt: '' }));
+  const form = createElement(
+    'form',
+    { method: 'dialog' },
+    shared,
+    createElement('div', { className: 'targets' }, ...targets),
+    createElement('button', { className: 'button plain', value: '' }, 'Cancel'),
+  );
+  const dialog = createElement('dialog', { className: 'sheet' }, form);
+  // The sheet's style must not reach the app's page.
+  const holder = createElement('div');
+  const root = holder.attachShadow({ mode: 'open' });
+  root.append(createElement('link', { rel: 'stylesheet', href: `${FILES}style.css` }), dialog);
+  document.body.append(holder);
+  for (const type of ['keydown', 'touchstart', 'touchmove', 'touchend', 'mousedown', 'mouseup', 'wheel'])
+    holder.addEventListener(type, (event) => event.stopPropagation());
+  dialog.addEventListener('close', () => {
+    holder.remove();
+    const target = dialog.returnValue;
+    if (!target) answer(false);
+    else
+      send(target, thing).then(
+        () => answer(true),
+        (error: Error) => answer(false, error),
+      );
+  });
+  dialog.showModal();
 }

@@ -10,9 +10,11 @@ import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
 import { prompt } from '@talvino/renderer/util/prompt';
+import { takePicture } from './captureFlow';
 import { nativePrompt } from './nativePrompt';
 import { analyticsForwarder } from './placeholders/analyticsForwarder';
 import { social } from './placeholders/social';
+import { registerShareActions } from './shareActions';
 
 declare module '@talvino/renderer/controllers/ViewsAndUI' {
   interface ViewsAndUI {
@@ -39,6 +41,8 @@ export function applyMobileRendererBehaviours(renderer: TalvinoCustomizerRendere
   wrapStreetView(renderer);
   remindOfLocation(controller);
   connectForms(controller);
+  registerShareActions(controller);
+  controller.navigation.getSection('captureFlash').onEnter = () => takePicture(controller);
   warnOfUnsavedChanges(renderer);
   reportFirstUses(renderer);
   controller.rightPageOverlay.getDisclaimer().readTerms.onSelect = () =>

@@ -7,6 +7,8 @@ import { pathInside, sendFile } from './http/files';
 import { HttpError } from './http/HttpError';
 import { decodePath, type Router, refuse, send } from './http/Router';
 import { merchandiseRoutes } from './merchandise/routes';
+import { findPageFile } from './pages/files';
+import { outboxRoutes, shareRoutes } from './sharing/routes';
 
 export interface ServerParts {
   app: AppServer;
@@ -25,7 +27,12 @@ const SERVICES: Record<string, Router> = {
   '/dealers': dealerRoutes,
   '/geolocation': geolocationRoutes,
   '/merchandise': merchandiseRoutes,
+  '/outbox': outboxRoutes,
+  ...shareRoutes,
 };
+
+/** Goes with every street view that is shared. */
+const STREET_VIEW_PICTURE = 'car/Pinterest_1.jpg';
 
 function readUrl({ url = '/' }: IncomingMessage): URL {
   const address = `http://localhost${url}`;
@@ -42,6 +49,10 @@ export function serve({ app, assets, pages }: ServerParts): Server {
   };
 
   const sendPicture = async (incoming: IncomingMessage, response: ServerResponse, path: string) => {
+    if (path === STREET_VIEW_PICTURE) {
+      await sendFile(incoming, response, findPageFile('pictures/street-view.jpg'));
+      return;
+    }
     const picture = app.pictures.find(path);
     if (picture) {
       send(response, { file: picture });
@@ -66,6 +77,8 @@ export function serve({ app, assets, pages }: ServerParts): Server {
     } else if (root === 'assets' || root === 'assets2') {
       // Deployed trees have their version in the path; here there is only one.
       await sendAsset(incoming, response, path.replace(/^\/assets\/v\/[^/]+/, '/assets'));
+    } else if (root === 'stand-ins') {
+      await sendFile(incoming, response, findPageFile(path.slice('/stand-ins/'.length)));
     } else if (root === 'cloud') {
       await sendPicture(incoming, response, path.slice('/cloud/'.length));
     } else if (root === 'api' || root === 'pdf') {

@@ -8,4 +8,13 @@ export const social = {
     done('Facebook is not connected.');
   },
   logout(): void {},
+  /** Lets the user post to their own page. */
+  facebookFeedDialog(
+    _picture: string,
+    _link: string,
+    _caption: string,
+    done: (error?: string) => void,
+  ): void {
+    done('FacebookConnectPlugin not detected.');
+  },
 };

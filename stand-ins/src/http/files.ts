@@ -10,6 +10,10 @@ const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript',
   '.json': 'application/json',
+  '.css': 'text/css; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.webp': 'image/webp',
+  '.woff2': 'font/woff2',
   '.jpg': 'image/jpeg',
   '.png': 'image/png',
   '.ogg': 'audio/ogg',
@@ -17,7 +21,7 @@ const TYPES: Record<string, string> = {
 };
 
 /** Pictures, sounds and geometry are small already. */
-const COMPRESSIBLE = new Set(['.html', '.js', '.json', '.bin']);
+const COMPRESSIBLE = new Set(['.html', '.js', '.json', '.css', '.svg', '.bin']);
 /** Each file is compressed once for all requests, until it changes. */
 const compressed = new Map<string, { tag: string; bytes: Promise<Buffer> }>();
 

@@ -1,0 +1,59 @@
+import { copy } from '@talvino/customizer/model/copy';
+import { settings } from '@talvino/customizer/settings';
+import { share } from '@talvino/customizer/sharing/share';
+import { host } from '@talvino/host/host';
+import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
+import { time } from '@talvino/time';
+
+const nothing = () => {};
+const DATE = { dateStyle: 'full', timeStyle: 'medium' } as const;
+
+/** Takes a picture of the car, which the user can keep or share. */
+export function takePicture(controller: ViewsAndUI): void {
+  const { flash, gui2d, dataProvider, alert, navigation } = controller;
+  flash.flash(() => {
+    const { share: shareButton, download } = gui2d.getCaptured().buttons;
+    shareButton.onSelect = () => sharePicture(controller);
+    download.onSelect = () => keepPicture(controller);
+    shareButton.disable?.();
+    download.disable?.();
+    dataProvider.saveRenderOfCurrentCar(false, (error) => {
+      download.enable?.();
+      if (error) alert(error);
+      else shareButton.enable?.();
+    });
+    navigation.go('captured', nothing);
+  });
+}
+
+/** Without the buttons that lie over the car. */
+function keepPicture(controller: ViewsAndUI): void {
+  const { analytics, gui2d, view, alert, onExitFrameSignal } = controller;
+  analytics.report('captureImageDownload');
+  const { scene } = gui2d;
+  const captured = gui2d.getCaptured();
+  captured.hide(() => {
+    scene.visible = false;
+    controller.renderOnce();
+    // What was drawn can only be read before the frame is over.
+    onExitFrameSignal.addOnce(() => {
+      const name = `Talvino Customizer 2015 - ${new Date(time.now()).toLocaleString('en-US', DATE)}.png`;
+      host.savePicture(view.canvas, name, (error) => {
+        scene.visible = true;
+        controller.renderOnce();
+        captured.show(() =>
+          alert(error ? error.message : 'Your photo has been downloaded to your camera roll'),
+        );
+      });
+    });
+  });
+}
+
+function sharePicture({ analytics, navigation, alert }: ViewsAndUI): void {
+  analytics.report('captureShare');
+  const { subject, body } = copy.shareCopy.email[navigation.fromCustomizerOrGarage() ?? 'customizer'];
+  const thing = { message: body, subject, image: share.getImageURL(true), url: settings.BASE_URL };
+  host.share(thing, (_completed, error) => {
+    if (error) alert(error.message);
+  });
+}

@@ -1,0 +1,36 @@
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    share: ShareController;
+  }
+}
+
+type Done = (error?: string) => void;
+/** Shares something, and calls back with what went wrong, if anything did. */
+export type ShareAction = (callback: Done) => void;
+
+const notImplemented: ShareAction = (callback) => callback('This share is not implemented.');
+const STREET_VIEW_TARGETS = ['facebook', 'twitter', 'tumblr', 'pinterest', 'email'];
+
+/** Ways of sharing by key, such as "gifMaker.twitter": screens attempt them, and whoever knows how registers them. */
+export class ShareController {
+  private readonly actions = new Map(
+    STREET_VIEW_TARGETS.map((target) => [`streetview.${target}`, notImplemented]),
+  );
+
+  constructor(_controller: ViewsAndUI) {}
+
+  readonly attempt = (key: string, callback: Done = () => {}): void => {
+    const action = this.actions.get(key);
+    if (action) action(callback);
+    else callback(`That share ${key} has no action.`);
+  };
+
+  register(key: string, action: ShareAction): void {
+    if (typeof action !== 'function') {
+      throw new Error(`The action for ${key} must be a function taking an error-first callback.`);
+    }
+    this.actions.set(key, action);
+  }
+}
