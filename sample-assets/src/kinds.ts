@@ -7,6 +7,7 @@ import { catalogue } from './catalogue/kind';
 import { decals } from './decals/kind';
 import { fonts } from './fonts/kind';
 import { icons } from './icons/kind';
+import { instruments } from './instruments/kind';
 import { paints } from './paints/kind';
 import { pictures } from './pictures/kind';
 import { sounds } from './sounds/kind';
@@ -23,6 +24,7 @@ export const kinds: AssetKind[] = [
   carCheck,
   badges,
   icons,
+  instruments,
   cameras,
   catalogue,
   paints,
