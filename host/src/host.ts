@@ -67,6 +67,15 @@ export const host = {
     document.addEventListener('visibilitychange', check);
   },
 
+  /** Calls back each time the user leaves the app; answers how to stop that. */
+  listenForHiding(callback: () => void): () => void {
+    const check = () => {
+      if (document.visibilityState === 'hidden') callback();
+    };
+    document.addEventListener('visibilitychange', check);
+    return () => document.removeEventListener('visibilitychange', check);
+  },
+
   exitApp(): void {
     window.close();
   },

@@ -83,6 +83,8 @@ test('multiplying darkens, and the deeper of two things is drawn first', () => {
   setRenderDepth(paint, 10);
   setRenderDepth(shadow, 0);
   expect(pixel([shadow, paint], 4, 4)).toEqual([128, 0, 0, 255]);
+  shadow.material.opacity = 0.5;
+  expect(pixel([shadow, paint], 4, 4)[0]).toBeCloseTo(192, -0.5);
 });
 
 test('a material holds the very colour that it was given', () => {

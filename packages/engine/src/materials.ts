@@ -3,11 +3,12 @@ import {
   Color,
   CustomBlending,
   DoubleSide,
+  DstColorFactor,
   type Material,
   type Object3D,
   OneFactor,
+  OneMinusSrcAlphaFactor,
   ShaderMaterial,
-  SrcColorFactor,
   ZeroFactor,
 } from 'three';
 
@@ -31,13 +32,14 @@ export function setMaterialOptions<M extends Material>(material: M, options: obj
   return material;
 }
 
-/** What is drawn darkens what is there, colour by colour. */
+/** What is drawn darkens what is there, colour by colour; the less of its opacity is left, the less it does. */
 export function useMultiplyBlending<M extends Material>(material: M): M {
   material.transparent = true;
   material.blending = CustomBlending;
   material.blendEquation = AddEquation;
-  material.blendSrc = ZeroFactor;
-  material.blendDst = SrcColorFactor;
+  material.premultipliedAlpha = true;
+  material.blendSrc = DstColorFactor;
+  material.blendDst = OneMinusSrcAlphaFactor;
   material.blendSrcAlpha = ZeroFactor;
   material.blendDstAlpha = OneFactor;
   return material;

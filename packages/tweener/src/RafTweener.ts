@@ -6,7 +6,7 @@ export class RafTweener extends RawTweener {
   private snapshot = 0;
   private ticking = false;
   private stopRequested = false;
-  private paused = false;
+  paused = false;
 
   constructor(private readonly fixedStep?: number) {
     super();

@@ -1,9 +1,10 @@
-import { BOTH_SIDES, makeMaterial, setRenderDepth, useMultiplyBlending } from '@talvino/engine';
+import { BOTH_SIDES, disposeTree, makeMaterial, setRenderDepth, useMultiplyBlending } from '@talvino/engine';
 import { JitGeometrySvgLoader } from '@talvino/flat-layer-loader';
 import {
   type Blending,
+  BufferGeometry,
   type Color,
-  type Mesh,
+  Mesh,
   MeshBasicMaterial,
   MultiplyBlending,
   NormalBlending,
@@ -32,14 +33,21 @@ export interface MultiB3dOptions {
   flipY?: boolean;
   /** Between one layer and the next. */
   zSpacing?: number;
+  /** Its owner shows the shapes by their names. */
+  startsHidden?: boolean;
   onReady?: () => void;
   assetsPath?: string;
 }
 
 const FOLDER = 'game/gui/dashboard-instruments/';
 
-/** Flat, coloured shapes stacked on each other. Each shape's mesh is a member under its layer's name. */
+/**
+ * Flat, coloured shapes stacked on each other. Each shape's mesh is a member under its layer's name, once all have
+ * loaded. Order alone decides what lies over what: a shape that is drawn early hides nothing.
+ */
 export class MultiB3d extends Object3D {
+  private readonly surfaces: { material: MeshBasicMaterial; opacity: number }[] = [];
+
   constructor(options: MultiB3dOptions) {
     super();
     const {
@@ -47,6 +55,7 @@ export class MultiB3d extends Object3D {
       scale = 1,
       flipY = true,
       zSpacing = 0.01,
+      startsHidden = false,
       onReady = () => console.log('multiSvg ready'),
       assetsPath = 'assets2/',
     } = options;
@@ -58,18 +67,32 @@ export class MultiB3d extends Object3D {
     let waiting = entries.length;
     entries.forEach(([name, layer], i) => {
       const path = `${assetsPath}${FOLDER}${layer.svgFile}.b3d.dflr`;
+      const material = createMaterial(layer);
+      this.surfaces.push({ material, opacity: material.opacity });
       new JitGeometrySvgLoader({
         path,
-        material: createMaterial(layer),
+        material,
         callback: (error, mesh) => {
-          // An instrument without one of its shapes is better than none.
-          if (mesh) this.addLayer(name, layer, mesh, -i * zSpacing);
-          else console.warn(`The shape ${path} could not be loaded:`, error?.message);
+          // An instrument without one of its shapes is better than none: it gets an empty one.
+          if (!mesh) console.warn(`The shape ${path} could not be loaded:`, error?.message);
+          const shape = mesh ?? new Mesh(new BufferGeometry(), material);
+          shape.visible = !startsHidden;
+          this.addLayer(name, layer, shape, -i * zSpacing);
           waiting--;
           if (!waiting) onReady();
         },
       });
     });
+  }
+
+  /** Takes so much off the opacity of every shape. */
+  fade(loss: number): void {
+    for (const { material, opacity } of this.surfaces) material.opacity = Math.max(0, opacity - loss);
+  }
+
+  override dispose(): void {
+    disposeTree(this);
+    for (const { material } of this.surfaces) material.dispose();
   }
 
   private addLayer(name: string, layer: MultiB3dLayer, mesh: Mesh, z: number): void {
@@ -87,7 +110,14 @@ export class MultiB3d extends Object3D {
 }
 
 function createMaterial({ color, blending = NormalBlending, opacity = 1 }: MultiB3dLayer): MeshBasicMaterial {
-  const material = makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, color, opacity, transparent: true });
+  const material = makeMaterial(MeshBasicMaterial, {
+    ...BOTH_SIDES,
+    color,
+    opacity,
+    transparent: true,
+    depthTest: false,
+    depthWrite: false,
+  });
   if (blending === MultiplyBlending) return useMultiplyBlending(material);
   material.blending = blending;
   return material;

@@ -175,7 +175,7 @@ export class Navigation {
 
     this.moveCamera(record);
     record.onEnter();
-    if (!record.gameUi) controller.game?.gameplayModel?.carRaceController.gui?.changeMode('nothing');
+    if (!record.gameUi) controller.game?.gameplayModel?.carRaceController.gui?.changeMode('nothing', nothing);
     if (controller.analytics.has(name)) controller.analytics.report(name);
 
     this.changeScreen(record, groups, lateKeys, done);

@@ -1,22 +1,17 @@
+import type { CarDashboardInstruments } from '../../game/gui/CarDashboardInstruments';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
     game: Game;
-    /** Not before the first race. */
-    pauseController?: { active: boolean };
   }
 }
 
-interface RaceGui {
-  changeMode(mode: string, done?: () => void): void;
-  /** Holds the rev counter there; 0 lets it go. */
-  forceRPM: number;
-}
+type Gui = CarDashboardInstruments;
 
 /** The race's model, once one exists. */
 export interface GameplayModel {
-  carRaceController: { gui?: RaceGui; getGui(ready: (gui: RaceGui) => void): void };
+  carRaceController: { gui?: Gui; getGui(ready: (gui: Gui) => void): void };
   startRace(): void;
   stop(): void;
   /** Makes the loaded car ready to race, once for each set of car meshes. */

@@ -10,6 +10,9 @@ const DOWN = 2;
 const SELECTED = 3;
 type ButtonState = 0 | 1 | 2 | 3;
 
+/** Up to here the pointers themselves tell of a tap, before they tell that it is over. */
+const OWN_TOLERANCE = 5;
+
 /** What is called on the way from one state to the next, upwards and downwards. */
 const RISING = ['onOver', 'onDown', 'onSelect'] as const;
 const FALLING = ['onOut', 'onUp', undefined] as const;
@@ -27,6 +30,9 @@ export class InteractiveRegionButtonHitTester3 {
   readonly hitAreas: HitArea[] = [];
   readonly busyButtonsById: StatefulButton[][] = Array.from({ length: POINTER_SLOTS }, () => []);
   state = false;
+  /** Pixels that a finger may slide and still have tapped, where that is more than everywhere else. */
+  tapTolerance = 0;
+  private readonly presses: ({ x: number; y: number } | undefined)[] = [];
   private readonly listeners: ReturnType<InteractiveRegionButtonHitTester3['makeListeners']>;
 
   constructor(
@@ -84,8 +90,10 @@ export class InteractiveRegionButtonHitTester3 {
       const signal = this.interactiveRegion[`onPointerClipSpace${event}Signal`];
       const listener = (x: number, y: number, id: number) => {
         const button = this.hitTest(x, y);
+        if (event === 'Down') this.presses[id] = { x, y };
         if (button) {
           signal.halt();
+          if (event === 'Up' && this.isLateTap(button, x, y, id)) this.ask(button, id, SELECTED);
           for (const wish of wishes) this.ask(button, id, wish);
         } else if (freesWithoutHit) {
           this.freeButtonsOf(id);
@@ -93,6 +101,15 @@ export class InteractiveRegionButtonHitTester3 {
       };
       return { signal, listener };
     });
+  }
+
+  /** The finger has slid too far for others, and leaves the button that it still holds. */
+  private isLateTap(button: StatefulButton, x: number, y: number, id: number): boolean {
+    const press = this.presses[id];
+    if (!press || button.statesById[id] !== DOWN) return false;
+    const { width, height } = this.interactiveRegion;
+    const distance = Math.hypot(((x - press.x) * width) / 2, ((y - press.y) * height) / 2);
+    return distance > OWN_TOLERANCE && distance <= this.tapTolerance;
   }
 
   private hitTest(x: number, y: number): StatefulButton | undefined {

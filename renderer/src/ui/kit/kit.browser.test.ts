@@ -37,7 +37,10 @@ const countIn = (frames: number) => {
   return drawCalls;
 };
 
-test.each(Object.entries(kitPages))(
+/** The race's lights never stand still. */
+const { 'race dashboard': _flickering, ...resting } = kitPages;
+
+test.each(Object.entries(resting))(
   'the page "%s" is drawn while it moves, and never at rest',
   (_, content) => {
     const shown = openKitPage(controller, content);

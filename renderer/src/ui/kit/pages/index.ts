@@ -9,6 +9,7 @@ import { icons } from './icons';
 import { menuTexts } from './menu-texts';
 import { pictures } from './pictures';
 import { raceBars } from './race-bars';
+import { raceDashboard } from './race-dashboard';
 import { shapes } from './shapes';
 import { sideBarButtons } from './side-bar-buttons';
 import { moreSprites, sprites } from './sprites';
@@ -25,6 +26,7 @@ export const kitPages: Record<string, KitPageContent> = {
   'side bar buttons': sideBarButtons,
   counters,
   'race bars': raceBars,
+  'race dashboard': raceDashboard,
   'menu texts': menuTexts,
   fields,
   'color pickers': colorPickers,

@@ -1,4 +1,5 @@
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import type { DashboardMode } from '../../../game/gui/modes';
 import { autoTimedButtonSelectDecorator } from '../../../util/autoTimedButtonSelectDecorator';
 import type { WidgetOptions } from '../../controllers/visibility';
 import { AnimatedHitTestingObject3D } from '../../meshes/AnimatedHitTestingObject3D';
@@ -72,7 +73,7 @@ export class Template extends AnimatedHitTestingObject3D {
 
 /** A hint over the race's dashboard, which shows the control that the hint names. */
 export class TemplateGame extends Template {
-  constructor(options: StepOptions, dashboardMode: string, content: StepContent) {
+  constructor(options: StepOptions, dashboardMode: DashboardMode, content: StepContent) {
     super(options, {
       textOffset: 0,
       text2Offset: 35,

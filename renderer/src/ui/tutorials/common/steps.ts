@@ -1,3 +1,4 @@
+import type { DashboardMode } from '../../../game/gui/modes';
 import type { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
 import * as diagrams from '../../meshes/gesture-diagrams';
 import { type StepContent, type StepOptions, Template, TemplateGame } from './Template';
@@ -12,7 +13,7 @@ const step = (describe: Describe) =>
     }
   };
 
-const gameStep = (dashboardMode: string, text1: string, text2: string) =>
+const gameStep = (dashboardMode: DashboardMode, text1: string, text2: string) =>
   class extends TemplateGame {
     constructor(options: StepOptions) {
       super(options, dashboardMode, { text1, text2 });

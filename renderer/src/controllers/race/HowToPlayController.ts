@@ -1,0 +1,37 @@
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    howToPlayController: HowToPlayController;
+  }
+}
+
+const TUTORIAL = 'game';
+
+/** Explains the race's controls, however often the player wants it. */
+export class HowToPlayController {
+  constructor(private readonly controller: ViewsAndUI) {}
+
+  /** From the menus: on the race track, before any race. */
+  run(): void {
+    const { car, tutorials, navigation } = this.controller;
+    car.changeQuality('low', () => {
+      tutorials.setRevisit(TUTORIAL);
+      navigation.go('gameTutorial', () => {});
+    });
+  }
+
+  /** From the menu of a paused race, which stays paused. */
+  showInGameTutorial(): void {
+    const { game, guiPauseMenu, tutorials } = this.controller;
+    const gui = game.gameplayModel?.carRaceController.gui;
+    if (!gui) return;
+    const mode = gui.getMode();
+    tutorials.setRevisit(TUTORIAL);
+    gui.changeMode('nothing', () =>
+      guiPauseMenu.hide(() =>
+        tutorials.attempt(TUTORIAL, () => gui.changeMode(mode, () => guiPauseMenu.showPauseMenu(() => {}))),
+      ),
+    );
+  }
+}

@@ -1,0 +1,80 @@
+import { MultiB3d, type MultiB3dLayer } from '../../contraptions/MultiB3d';
+import type { ButtonOwner, HitArea } from '../../ui/controllers/button-protocol';
+import { GsapValue } from '../../ui/controllers/GsapValue';
+import { Quad } from '../../ui/meshes/Quad';
+import type { ControlHooks } from '../types';
+import type { InstrumentOptions } from './layers';
+
+interface ControlSettings {
+  layers: Record<string, MultiB3dLayer>;
+  /** Where it can be touched, in its own units; it is found there even when it does not show. */
+  touchArea: { width: number; height: number; x?: number; y?: number };
+  /** The share of its size that a press takes away. */
+  depth: number;
+  /** Its press stands still while the race is paused. */
+  pausesWithRace?: boolean;
+}
+
+/** How much of their opacity its shapes lose under a finger. */
+const DIMMING = 0.4;
+export const nothing = (): void => {};
+
+/**
+ * Something to touch on the dashboard. It shrinks and dims under the finger; whoever builds the dashboard gives it
+ * something to do.
+ */
+export abstract class Control extends MultiB3d implements ControlHooks, ButtonOwner {
+  readonly hitArea: HitArea = new Quad();
+  protected readonly press: GsapValue;
+  private readonly depth: number;
+  private homeScale = 1;
+
+  constructor(options: InstrumentOptions, { layers, touchArea, depth, pausesWithRace }: ControlSettings) {
+    super({ ...options, layers });
+    this.depth = depth;
+    this.press = new GsapValue({
+      durationIn: 0.15,
+      durationOut: 0.15,
+      easeIn: 'easeOutExpo',
+      easeOut: 'easeInOutQuint',
+      deterministic: pausesWithRace,
+      onUpdate: () => this.showPress(),
+    });
+    const { width, height, x = 0, y = 0 } = touchArea;
+    this.hitArea.visible = false;
+    this.hitArea.scale.set(width, height, 1);
+    this.hitArea.position.set(x, y, 0);
+    this.add(this.hitArea);
+  }
+
+  /** Its size while nobody touches it. */
+  setHomeScale(scale: number): void {
+    this.homeScale = scale;
+    this.showPress();
+  }
+
+  onDown(): void {
+    this.press.show(nothing);
+  }
+
+  onUp(): void {
+    this.press.hide(nothing);
+  }
+
+  onSelect(): void {}
+
+  onOver(): void {}
+
+  onOut(): void {}
+
+  /** How far it is pushed in, from 0 to 1. */
+  protected getTravel(): number {
+    return this.press.value;
+  }
+
+  protected showPress(): void {
+    const scale = this.homeScale * (1 - this.depth * this.getTravel());
+    this.scale.set(scale, scale, 1);
+    this.fade(DIMMING * this.press.value);
+  }
+}
