@@ -18,6 +18,7 @@ export class Paths {
   readonly environmentGeometry: string;
   /** The page that the desktop layout opens to race. */
   readonly mobilePage = 'mobile.html';
+  readonly termsPage = 'terms.html';
   /** Root of the picture store; the model fills it in. */
   cloudUrl = '';
 

@@ -28,8 +28,10 @@ export const checkFilled: Check = (data) => {
   return badFields.length ? { badFields, reason: 'Fill in required fields.' } : undefined;
 };
 
+export const isEmailAddress = (text: string): boolean => EMAIL_ADDRESS.test(text);
+
 export const checkAddress: Check = ({ emailAddress = '' }) =>
-  EMAIL_ADDRESS.test(emailAddress)
+  isEmailAddress(emailAddress)
     ? undefined
     : { badFields: ['emailAddress'], reason: 'Invalid email address.' };
 

@@ -1,4 +1,5 @@
 import type { CarDashboardInstruments } from '../../game/gui/CarDashboardInstruments';
+import type { RaceCoordinator } from '../../game/RaceCoordinator';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
@@ -11,7 +12,11 @@ type Gui = CarDashboardInstruments;
 
 /** The race's model, once one exists. */
 export interface GameplayModel {
-  carRaceController: { gui?: Gui; getGui(ready: (gui: Gui) => void): void };
+  carRaceController: {
+    gui?: Gui;
+    getGui(ready: (gui: Gui) => void): void;
+    raceCoordinator: Pick<RaceCoordinator, 'reset'>;
+  };
   startRace(): void;
   stop(): void;
   /** Makes the loaded car ready to race, once for each set of car meshes. */

@@ -266,6 +266,12 @@ export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
       : 1;
   }
 
+  changeRadius(radius: number): void {
+    this.radius = radius;
+    this.updatePrecomputedRadiuses();
+    this.animationUpdate();
+  }
+
   /** Run it after a radius has changed. */
   updatePrecomputedRadiuses(): void {
     this.radiusPrecomputed = ((this.radius / EDGE) * 2 * this.prescale) / this.lastHeight;

@@ -29,11 +29,7 @@ export function accountSections(controller: ViewsAndUI): SectionTable {
       sideBar: 'passwordReset',
       rightPageOverlay: 'passwordReset',
       ...backAndClose,
-      onExit() {
-        const { inputFieldEmailAddress, slotButton } = controller.rightPageOverlay.getPasswordReset();
-        inputFieldEmailAddress.setText(' ');
-        slotButton.changeText(' ');
-      },
+      onExit: () => controller.rightPageOverlay.getPasswordReset().forgetEntry(),
     },
     editProfile: {
       sideBar: 'dashboard',

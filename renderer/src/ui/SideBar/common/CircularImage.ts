@@ -27,9 +27,6 @@ export class CircularImage extends ManagedImage {
   override updateLayout(): void {
     super.updateLayout();
     const { imageMesh, outerWidth, subHeight } = this;
-    if (!(imageMesh instanceof Dot2) || !outerWidth) return;
-    imageMesh.radius = Math.min(subHeight, outerWidth) / 2;
-    imageMesh.updatePrecomputedRadiuses();
-    imageMesh.animationUpdate();
+    if (imageMesh instanceof Dot2 && outerWidth) imageMesh.changeRadius(Math.min(subHeight, outerWidth) / 2);
   }
 }

@@ -1,0 +1,75 @@
+import type { InputField } from '../SideBar/common/InputField';
+import { InstructionLabel } from '../SideBar/common/InstructionLabel';
+import { type FormAnswer, FormPage } from './FormPage';
+import type { PageOptions } from './PageBase';
+import { spacer } from './spacer';
+
+/** The user's name, address and password. */
+abstract class ProfilePage extends FormPage {
+  readonly inputFieldFirstName: InputField;
+  readonly inputFieldLastName: InputField;
+  readonly inputFieldEmailAddress: InputField;
+  readonly inputFieldPassword: InputField;
+  readonly inputFieldConfirmPassword: InputField;
+  /** Whose data the fields were last filled with; nobody's before a login. */
+  private filledFor: number | string = '';
+
+  constructor(options: PageOptions, instructions: string, submitText: string) {
+    super({ ...options, initY: 16, submitText });
+    this.add(new InstructionLabel({ text: instructions, align: 'left', pivot: { x: 0, y: 0.5 } }));
+    const addField = (...field: Parameters<FormPage['addField']>) => {
+      this.add(spacer(100, 0.01));
+      return this.addField(...field);
+    };
+    this.inputFieldFirstName = addField('First Name');
+    this.inputFieldLastName = addField('Last Name');
+    this.inputFieldEmailAddress = addField('Email Address', 'email');
+    this.inputFieldPassword = addField('Password', 'password');
+    this.inputFieldConfirmPassword = addField('Confirm Password', 'password');
+    this.add(spacer(100, 0.01));
+    this.add(this.submitRow);
+  }
+
+  /** What somebody has written stays, until somebody else comes. */
+  override reset(): void {
+    super.reset();
+    const { userId, userLoggedIn, userNameFirst, userNameLast, userEmailAddress } =
+      this.controller.userData.data;
+    const user = userLoggedIn ? userId : '';
+    if (user === this.filledFor) return;
+    this.filledFor = user;
+    this.inputFieldFirstName.changeText(userLoggedIn ? userNameFirst : '');
+    this.inputFieldLastName.changeText(userLoggedIn ? userNameLast : '');
+    this.inputFieldEmailAddress.changeText(userLoggedIn ? userEmailAddress : '');
+  }
+
+  protected send(data: Record<string, string>, callback: FormAnswer): void {
+    this.controller.signUpEmail.submitSignUp({ data, callback });
+  }
+
+  protected onSuccess(): void {
+    const { navigation } = this.controller;
+    this.submitRow.slotButton.setText('DONE');
+    if (navigation.getCurrentSectionName() !== 'splash') navigation.go('back', () => {});
+  }
+}
+
+export class SignUpEmail extends ProfilePage {
+  constructor(options: PageOptions) {
+    super(
+      options,
+      "Creating an account lets you save your cars and customize other' cars. We will never use your info for anything evil. It will always be Customizer-related.",
+      'SIGN UP',
+    );
+  }
+}
+
+export class EditEmail extends ProfilePage {
+  constructor(options: PageOptions) {
+    super(
+      options,
+      'If you would like to change your username, email,\n or password, please edit them below.',
+      'SAVE',
+    );
+  }
+}
