@@ -8,7 +8,12 @@ declare module '../ViewsAndUI' {
 
 /** Merchandise printed with the car. */
 export class RezeziController {
-  constructor(_controller: ViewsAndUI) {}
+  constructor(private readonly controller: ViewsAndUI) {}
+
+  /** Takes the picture that is to be printed, and shows it. */
+  preview(): void {
+    this.controller.navigation.go('rezeziPreview', () => {});
+  }
 
   /** Opens or saves the picture that was sent. */
   downloadImage(): void {}

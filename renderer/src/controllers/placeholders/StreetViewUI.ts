@@ -1,4 +1,6 @@
+import { Signal } from '@talvino/signal';
 import type { ViewsAndUI } from '../ViewsAndUI';
+import type { LatitudeLongitude } from './StreetViewDecorator';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -8,6 +10,15 @@ declare module '../ViewsAndUI' {
 
 export class StreetViewUI {
   constructor(_controller: ViewsAndUI) {}
+
+  /** A place of the menu was chosen. */
+  readonly onSelectDefaultLocationSignal = new Signal<[location: LatitudeLongitude]>();
+
+  /** Shows the place, or a list where there are several of that name. */
+  onSearchStreetView(_text: string): void {}
+
+  /** Shows where the user is. */
+  changeToLocationServicesLocation(): void {}
 
   showDefaultLocationsOverlay(): void {}
 

@@ -29,7 +29,8 @@ export abstract class ColumnBase extends AnimatedObject3D {
     super(params);
     const { controller, margin, renderRegion, camera } = params;
     this.controller = controller;
-    this.margin = margin;
+    // Pages fit theirs to the screen.
+    this.margin = { ...margin };
     this.initY = params.initY ?? (controller.mobile ? 40 : 47);
     this.interactiveHitTester = new InteractiveRegionButtonHitTester2(renderRegion, camera, this.hitAreas);
   }

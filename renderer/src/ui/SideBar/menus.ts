@@ -12,33 +12,31 @@ import { CommunityUser } from './CommunityUser';
 import { Customizer } from './Customizer';
 import { Dashboard } from './Dashboard';
 import { Dealerships } from './Dealerships';
+import { Badges } from './Game/Badges';
+import { CarSummary as GameCarSummary } from './Game/CarSummary';
+import { CarUpgrades } from './Game/CarUpgrades';
+import { Garage as GameGarage } from './Game/Garage';
+import { HowToPlay } from './Game/HowToPlay';
+import { Leaderboards } from './Game/Leaderboards';
+import { Tutorial } from './Game/Tutorial';
+import { WinsLosses } from './Game/WinsLosses';
 import { Garage } from './Garage';
+import { GifMaker } from './GifMaker';
 import { HeightTester } from './HeightTester';
 import { Login } from './Login';
 import { Notifications } from './Notifications';
 import { PasswordReset } from './PasswordReset';
+import { Rezezi } from './Rezezi';
 import { SaveCarSection } from './SaveCarSection';
 import { SignUp } from './SignUp';
+import { StreetView } from './StreetView';
+import { StreetViewCarSelect } from './StreetViewCarSelect';
 
 /** A menu whose lists can be searched. */
 const searchable = (title: string, links: Links = {}) =>
   class extends menu(title, links) {
     readonly searchField = { resetSearchSignal: new Signal() };
   };
-
-/** A menu that works only while its section shows. */
-const switchable = (title: string, links: Links) =>
-  class extends menu(title, links) {
-    enable(): void {
-      for (const button of Object.values(this.buttons)) button.enable();
-    }
-
-    disable(): void {
-      for (const button of Object.values(this.buttons)) button.disable();
-    }
-  };
-
-const race: Links = { garage: 'gameGarage', upgrades: 'gameCarUpgrades', 'how to': 'gameHowToPlay' };
 
 /** The side bar's menus, by the names that sections call them. */
 export const sideBarContentClasses = {
@@ -51,23 +49,19 @@ export const sideBarContentClasses = {
   colorPickerWheel: ColorPickerWheel,
   colorPickerLicensePlate: ColorPickerLicensePlate,
   customizer: Customizer,
-  gameLeaderboards: searchable('Leaders', { friends: 'gameLeaderboardsFacebook' }),
-  gameWinsLosses: menu('Wins and losses'),
-  gameBadges: menu('Badges'),
-  gameTutorial: menu('Tutorial'),
+  gameLeaderboards: Leaderboards,
+  gameWinsLosses: WinsLosses,
+  gameBadges: Badges,
+  gameTutorial: Tutorial,
   gameDashboard: Dashboard,
-  gameGarage: menu('Garage'),
-  gameCarSummary: class extends menu('Your car', { 'start race': 'game', ...race }) {
-    changeStartButtonLabel(text: string): void {
-      this.buttons['start race']?.setTextInstant(text);
-    }
-  },
-  gameCarUpgrades: menu('Upgrades'),
-  gameHowToPlay: menu('How to play'),
-  streetView: menu('Street view', { places: 'streetViewResults', car: 'streetViewCarSelect' }),
-  streetViewCarSelect: menu('Choose a car'),
+  gameGarage: GameGarage,
+  gameCarSummary: GameCarSummary,
+  gameCarUpgrades: CarUpgrades,
+  gameHowToPlay: HowToPlay,
+  streetView: StreetView,
+  streetViewCarSelect: StreetViewCarSelect,
   saveCarSection: SaveCarSection,
-  gifMaker: switchable('Gif maker', { 'change car': 'gifMakerCarSelect', preview: 'moviePreview' }),
+  gifMaker: GifMaker,
   login: Login,
   signUp: SignUp,
   passwordReset: PasswordReset,
@@ -77,8 +71,5 @@ export const sideBarContentClasses = {
   communityUser: CommunityUser,
   communityCarDetailsDeep: CommunityCarDetailsDeep,
   dealerships: Dealerships,
-  rezezi: class extends switchable('Merchandise', { car: 'rezeziCarSelect', preview: 'rezeziPreview' }) {
-    readonly introText = this.title;
-    readonly rezeziCopy = 'MERCHANDISE';
-  },
+  rezezi: Rezezi,
 };

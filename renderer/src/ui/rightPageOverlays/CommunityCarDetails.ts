@@ -7,7 +7,6 @@ import { CarNameLabel } from '../SideBar/common/CarNameLabel';
 import { InstructionLabelSmall } from '../SideBar/common/InstructionLabelSmall';
 import { PageBreak } from '../SideBar/common/PageBreak';
 import type { Title } from '../SideBar/common/Title';
-import type { SideBarChildOptions } from '../SideBar/types';
 import { OwnerPicture } from './OwnerPicture';
 import { PageBase, type PageOptions } from './PageBase';
 
@@ -80,10 +79,12 @@ abstract class CommunityCarPage extends PageBase {
     );
   }
 
-  protected addButtons(buttons: ButtonData[], room: SideBarChildOptions & { offsetY?: number }): void {
+  protected addButtons(...buttons: ButtonData[]): void {
     const { controller } = this;
     const bar = new ButtonBar({
-      ...room,
+      heightMin: 50,
+      heightMax: 100,
+      offsetY: -15,
       buttons: buttons.map(({ label, sprite, delay, section }) => {
         const button = new RollingSpriteIconButton({
           spriteData: controller.getSpriteData(sprite),
@@ -126,7 +127,7 @@ export class CommunityCarDetails extends CommunityCarPage {
     this.add(firstName);
     this.add(lastName);
     this.add(carName);
-    this.addButtons([toCar, toGarage], { heightMin: 50, heightMax: 100, offsetY: -15 });
+    this.addButtons(toCar, toGarage);
     const showText = (label: Title, text: string) => {
       if (text) label.text = text;
       label.hidden = !text;
@@ -154,7 +155,7 @@ export class CommunityCarDetails extends CommunityCarPage {
 export class CommunityCarDetailsNoUser extends CommunityCarPage {
   constructor(options: PageOptions) {
     super(options);
-    this.addButtons([toCar], { heightMin: 50, heightMax: 100 });
+    this.addButtons(toCar);
   }
 
   override onResize(x: number, y: number, width: number, height: number): void {

@@ -18,8 +18,11 @@ export class NotificationVsChallenge extends PageBase {
     this.bgOpacity = 1;
     const { controller, renderRegion, camera } = options;
     const { userData } = controller;
-    const label = (fontSize: number, weight: string, marginBottom = 0) =>
-      new InstructionLabel({ text: ' ', defaultText: ' ', fontSize, weight, marginTop: 0, marginBottom });
+    const label = (
+      fontSize: number,
+      weight: string,
+      margins?: { marginTop?: number; marginBottom: number },
+    ) => new InstructionLabel({ text: ' ', defaultText: ' ', fontSize, weight, ...margins });
 
     const picture = new CircularImage({
       renderRegion,
@@ -28,8 +31,8 @@ export class NotificationVsChallenge extends PageBase {
       heightMax: 250,
       heightPriority: 2.3,
     });
-    const firstName = label(8, 'light');
-    const lastName = label(11, 'semibold', 2);
+    const firstName = label(8, 'light', { marginTop: 0, marginBottom: 0 });
+    const lastName = label(11, 'semibold', { marginBottom: 2 });
     this.stats = new CarStatsWidgets({
       controller,
       renderRegion,

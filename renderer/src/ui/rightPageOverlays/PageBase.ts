@@ -53,7 +53,11 @@ export class PageBase extends ColumnBase {
     if (!this.fullWidth) return;
     const stacked = this.items.filter(isStacked);
     this.stack(stacked);
-    for (const { title, height } of stacked) if (title?.pivot) title.position.y = height * title.pivot.y;
+    for (const item of stacked) {
+      const { title, height } = item;
+      // Fields place theirs by themselves.
+      if (title?.pivot && title.parent === item) title.position.y = height * title.pivot.y;
+    }
   }
 
   override animationUpdate(): void {

@@ -67,6 +67,7 @@ export class SaveCar extends FormPage {
       labelText,
       align: 'left',
       fontSize: 10,
+      weight: 'light',
       spacingBetweenCheckBoxAndLabel: 16,
       marginTop: 15,
       marginBottom: 15,

@@ -25,7 +25,7 @@ export class FancyHeader extends FancyHeaderMesh {
   updateLayout(): void {
     const { title1, title2, image } = this;
     title2.position.y = title1.height + 2;
-    image.position.y = image.height + title2.position.y;
+    image.position.y = image.height / 2 + title2.position.y;
   }
 }
 

@@ -14,6 +14,7 @@ export interface LabelledCheckBoxOptions extends WidgetOptions, SideBarChildOpti
   buttonSize?: number;
   hitAreaPadding?: number;
   fontSize?: number;
+  weight?: string;
   /** Of the label. */
   color?: Color | number;
   letterSpacing?: number;
@@ -51,6 +52,7 @@ export class LabelledCheckBox extends AnimatedObject3D {
     this.label = new AnimatedTextFade({
       text: options.labelText ?? 'Thing',
       size: options.fontSize ?? 12.5,
+      weight: options.weight,
       color: options.color ?? colors.darkGray,
       letterSpacing: options.letterSpacing ?? 1,
       align: 'left',
