@@ -166,6 +166,8 @@ export class RectangularIconTextBar extends InterfaceObject3D {
   setWidth(width: number): void {
     this.bg.scale.x = width;
     this.border.updateSize(width, this.border.lastHeight);
+    // A text that was changed has been broken at the former width.
+    if (this.textWidget?.wrapWidth) this.textWidget.setWidth(width);
   }
 
   getCheckmark(): PivotedQuad {

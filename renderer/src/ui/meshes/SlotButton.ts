@@ -364,6 +364,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     this.hitArea.scale.x = width;
     this.face1.setWidth(width);
     this.face2.setWidth(width);
+    this.face2.labelText.position.copy(this.face1.labelText.position);
     this._changed = true;
   }
 
