@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { startGenerator } from '@talvino/sample-assets/generator';
@@ -16,9 +16,7 @@ const assets = startGenerator();
 const data = `${root}.data`;
 mkdirSync(data, { recursive: true });
 const app = new AppServer(data);
-const account = await seed(app, sampleCars);
-// Said at once: nobody can find out the password later, whatever becomes of this start.
-if (account) console.log(`An account to look at: ${account.email}, password ${account.password}`);
+const account = rememberAccount(await seed(app, sampleCars));
 const server = serve({ app, assets, pages: (incoming, response) => vite.middlewares(incoming, response) });
 const vite = await createServer({
   root: `${root}pages`,
@@ -34,8 +32,14 @@ server.listen(wantedPort, '127.0.0.1', async () => {
   // Port 0 takes any free one.
   const { port } = server.address() as AddressInfo;
   if (process.argv.includes('--edit-data')) serveDataFiles(`${assets.folder}/assets/data`, port);
+  const greet = () => {
+    if (account) console.log(`An account to look at: ${account.email}, password ${account.password}`);
+    console.log(`Talvino Customizer: http://127.0.0.1:${port}/`);
+  };
   await assets.firstStageDone;
-  console.log(`Talvino Customizer: http://127.0.0.1:${port}/`);
+  greet();
+  // Again below the lines about the files that took longer.
+  if (await Promise.race([assets.finished.then(() => false), soon()])) void assets.finished.then(greet);
 });
 server.on('error', (error: NodeJS.ErrnoException) => {
   const isTaken = error.code === 'EADDRINUSE';
@@ -46,3 +50,16 @@ server.on('error', (error: NodeJS.ErrnoException) => {
   );
   process.exit(1);
 });
+
+type Account = Awaited<ReturnType<typeof seed>>;
+
+/** Only the first start knows the sample account's password. */
+function rememberAccount(account: Account): Account {
+  const file = `${data}/sample-account.json`;
+  if (account) writeFileSync(file, JSON.stringify(account));
+  return account ?? (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined);
+}
+
+function soon(): Promise<true> {
+  return new Promise((resolve) => setTimeout(() => resolve(true), 500));
+}
