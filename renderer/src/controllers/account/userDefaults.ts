@@ -118,7 +118,8 @@ export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSet
     gameGarageFilter: 'All',
     gamePartCategoryName: 'upgrades',
     gamePartIndex: 0,
-    gamePartCost: 0,
+    /** Nothing where no upgrade is looked at. */
+    gamePartCost: 0 as number | undefined,
 
     currentLocation: {
       latitude: 40.7128,

@@ -1,9 +1,9 @@
 import { capitalizeFirstLetter, makePascalCase } from '../../util/text-case';
-import { selectionMembers } from '../placeholders/cellSelection';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { ListStage } from './ListStage';
 import { listMembers } from './screens/lists';
 import { showMembers } from './screens/showMembers';
+import { selectionMembers } from './selection';
 
 type Done = () => void;
 

@@ -54,6 +54,8 @@ export class ListStage {
   readonly camera;
   /** A select handler has run. */
   readonly onCellSelectSignal = new Signal<[cell: CellRecord]>();
+  /** The side bar has closed for new surroundings. */
+  readonly onSidebarHiddenSignal = new Signal();
 
   protected readonly scroll: GridScroll;
   protected readonly marks: GridMarks;
@@ -133,6 +135,14 @@ export class ListStage {
   /** Without a name: whether nothing is shown. */
   isShowing(name?: string | null): boolean {
     return (name || undefined) === (this.next ?? this.current)?.name;
+  }
+
+  /** Of all that the list has, this is chosen. */
+  markSelected({ index }: CellRecord): void {
+    this.current?.items.forEach((item, i) => {
+      item.selected = i === index;
+    });
+    for (const cell of this.gridView.cells) cell.selected = cell.index === index;
   }
 
   /** From the beginning of the first list to the end of the last one. */

@@ -8,10 +8,10 @@ declare module '../ViewsAndUI' {
 export interface AnalyticsData {
   userLogin: { loginType: string; logInPlatform: string };
   customizer: { saveType: string; changeType: string };
-  community: { section: string };
+  community: { section: string; customizable?: boolean };
   download: { type: string };
   share: { type: string };
-  game: { challenge: { type: string } };
+  game: { challenge: { type: string }; upgrades: { category: string; part: string } };
 }
 
 export class AnalyticsController {
@@ -21,7 +21,7 @@ export class AnalyticsController {
     community: { section: '' },
     download: { type: '' },
     share: { type: '' },
-    game: { challenge: { type: '' } },
+    game: { challenge: { type: '' }, upgrades: { category: '', part: '' } },
   };
 
   getAnalyticsPlatform = (): string => 'pc';

@@ -1,3 +1,4 @@
+import type { CarRecord } from '../../car-types';
 import type { CarDashboardInstruments } from '../../game/gui/CarDashboardInstruments';
 import type { RaceCoordinator } from '../../game/RaceCoordinator';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -36,6 +37,9 @@ export class Game {
   init(ready: () => void): void {
     ready();
   }
+
+  /** Another car is to race. */
+  onChangeCar(_car: CarRecord): void {}
 
   cleanup = (): void => {};
 }

@@ -11,14 +11,14 @@ export interface MassiveText {
   setEditability(editable: boolean): void;
   /** Shows the caption with this text, or takes it away. */
   changeText(text?: string): void;
-  getTextField(): { pivot: { x: number; y: number }; align: string };
+  getTextField(): { pivot: { x: number; y: number }; align: string; setText(text: string): void };
   onMassiveTextSettingsChange(settings: object): void;
   /** Ends the editing of the caption. */
   confirm(): void;
 }
 
 export function MassiveTextDecorator(controller: ViewsAndUI): void {
-  const textField = { pivot: { x: 0, y: 0 }, align: 'left' };
+  const textField = { pivot: { x: 0, y: 0 }, align: 'left', setText() {} };
   controller.massiveText = {
     setEditability() {},
     changeText() {},

@@ -5,6 +5,7 @@ import type { AppNotification } from '../../account/UserData';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SelectHandler } from '../ListStage';
+import { UpgradeShop } from '../UpgradeShop';
 import { type GridScreen, screens } from './table';
 
 type Done = () => void;
@@ -43,6 +44,8 @@ export function showMembers(controller: ViewsAndUI) {
       (done) => showScreen(screen, done),
     ]),
   ) as PlainMembers;
+
+  const shop = new UpgradeShop(controller);
 
   const showPartsOf = (category: string, done?: Done) => {
     const { grid, dataProvider, userData, sideBar } = controller;
@@ -178,6 +181,11 @@ export function showMembers(controller: ViewsAndUI) {
       "CAN'T FIND ANY FRIENDS\nWITH THE TALVINO APP",
     ),
 
+    showGamePartCategories(done?: Done): void {
+      plainMembers.showGamePartCategories(done);
+      shop.browse();
+    },
+
     showGamePartCategory(category: GamePartCategory, done?: Done): void {
       showScreen(
         {
@@ -189,6 +197,7 @@ export function showMembers(controller: ViewsAndUI) {
         },
         done,
       );
+      shop.browse(category);
     },
 
     showGamePart(done?: Done): void {
@@ -196,9 +205,10 @@ export function showMembers(controller: ViewsAndUI) {
       const categories = controller.dataProvider.getGamePartCategories();
       // Nobody has chosen one yet when the app starts here.
       const category = categories.find((name) => name === gamePartCategoryName);
+      const items = category ? controller.grid.getDataGamePart(category, gamePartIndex) : [];
       showScreen(
         {
-          items: (grid) => (category ? grid.getDataGamePart(category, gamePartIndex) : []),
+          items: () => items,
           CellClass: 'GamePartCellLargeClass',
           cells: 6,
           name: 'gamePart',
@@ -206,6 +216,9 @@ export function showMembers(controller: ViewsAndUI) {
         },
         done,
       );
+      const part = items[0]?.data;
+      if (part) shop.present(part);
+      else shop.browse();
     },
 
     showRezeziEnvironments(done?: Done): void {

@@ -1,5 +1,5 @@
 import type { CellData, CellDataList } from '../../../grid/types';
-import type { SelectionMembers } from '../../placeholders/cellSelection';
+import type { SelectionMembers } from '../selection';
 import type { ListMembers } from './lists';
 
 /** A list by what it shows, how, and what choosing from it does. */

@@ -17,7 +17,7 @@ export interface CreditsCounterOptions
   counterType?: 'credits' | 'cost';
   title?: string;
   /** Lets the counter follow an amount, which it is told at once; otherwise the user's credits. */
-  listenToMethod?: (listener: (amount: number) => void) => void;
+  listenToMethod?: (listener: (amount?: number) => void) => void;
   defaultText?: string;
   fontSizeLabel?: number;
   fontSizeCounter?: number;

@@ -1,0 +1,104 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { gameMembers } from '../data-provider/game';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { raceLists } from './screens/raceLists';
+import { UpgradeShop } from './UpgradeShop';
+
+let controller: ViewsAndUI;
+let shop: UpgradeShop;
+let context: string;
+let menu: { buySlotButton: { onSelect(): void } };
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const contexts = [
+    'CATEGORIES',
+    'CATEGORY',
+    'PART_BUY',
+    'PART_CANT_AFFORD',
+    'PART_INSTALL',
+    'PART_INSTALLED',
+  ];
+  const upgradeMenu = {
+    upgradeContexts: Object.fromEntries(contexts.map((name) => [name, name])),
+    buySlotButton: { onSelect() {} },
+    changeUpgradeContext: (name: string) => {
+      context = name;
+    },
+    changeTitlePrefix() {},
+    showAttributes() {},
+    hideAttributes() {},
+  };
+  menu = upgradeMenu;
+  const data = { userCredits: 0 };
+  controller = {
+    paths: { assets: '' },
+    Renderer: { currentCar: { id: 7 } },
+    sideBar: { getGameCarUpgrades: () => upgradeMenu },
+    badgesController: { unlockBadge: vi.fn() },
+    userData: {
+      data,
+      changeGamePartCost() {},
+      changeUserCredits: (credits: number) => {
+        data.userCredits = credits;
+      },
+    },
+  } as unknown as ViewsAndUI;
+  const dataProvider = gameMembers(controller);
+  Object.assign(controller, { dataProvider });
+  dataProvider.setCustomGameData();
+  shop = new UpgradeShop(controller);
+});
+
+const look = (tier: number) => {
+  const part = raceLists(controller).getDataGamePart('brakes', tier - 1)[0]!.data!;
+  shop.present(part);
+  return part;
+};
+const press = () => menu.buySlotButton.onSelect();
+const bought = () => controller.dataProvider.getUserGameData().game.parts.brakes;
+
+test('upgrades are paid for once, kept in order, and put into the car', () => {
+  const { data } = controller.userData;
+  data.userCredits = 335 + 149;
+  const blue = look(4);
+  expect(context).toBe('PART_BUY');
+  press();
+  expect([context, data.userCredits, blue.installed]).toEqual(['PART_INSTALLED', 149, true]);
+  press();
+  look(2);
+  press();
+  expect([data.userCredits, bought(), blue.installed]).toEqual([0, [1, 3], false]);
+  look(4);
+  expect(context).toBe('PART_INSTALL');
+  press();
+  expect([data.userCredits, bought(), blue.installed]).toEqual([0, [1, 3], true]);
+});
+
+test('nobody buys what they cannot pay, also when the credits have gone meanwhile', () => {
+  const { data } = controller.userData;
+  data.userCredits = 148;
+  look(2);
+  expect(context).toBe('PART_CANT_AFFORD');
+  press();
+  data.userCredits = 149;
+  look(2);
+  data.userCredits = 100;
+  press();
+  expect([context, data.userCredits, bought()]).toEqual(['PART_CANT_AFFORD', 100, []]);
+});
+
+test('what the car has had from the start is not for sale, and earns no badge', () => {
+  look(1);
+  press();
+  expect(bought()).toEqual([]);
+  expect(controller.badgesController.unlockBadge).not.toHaveBeenCalled();
+});
+
+test('the button forgets a part that was only looked at', () => {
+  controller.userData.data.userCredits = 1000;
+  look(2);
+  shop.browse('brakes');
+  press();
+  expect(bought()).toEqual([]);
+});

@@ -1,0 +1,81 @@
+import type { GamePart, GamePartCategory } from '../data-provider/game-tables';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import type { OfferedPart } from './screens/raceLists';
+
+const nothing = () => {};
+/** Who has spent more than this on upgrades earns a badge. */
+const MUCH_SPENT = 10_000;
+const byNumber = (a: number, b: number) => a - b;
+
+/** Sells upgrades for credits: the menu beside the lists says what a part costs, and has the button that buys it. */
+export class UpgradeShop {
+  constructor(private readonly controller: ViewsAndUI) {}
+
+  /** Beside a list, of kinds of upgrades or of one kind. */
+  browse(category?: GamePartCategory): void {
+    const { dataProvider, userData } = this.controller;
+    const { CATEGORIES, CATEGORY } = this.menu.upgradeContexts;
+    this.offer(category ? CATEGORY : CATEGORIES);
+    this.menu.hideAttributes();
+    this.menu.changeTitlePrefix(category ? dataProvider.getGamePartCategoryCopy(category) : '');
+    userData.changeGamePartCost(undefined);
+  }
+
+  /** Beside a single upgrade. */
+  present(part: OfferedPart): void {
+    const { menu } = this;
+    const { PART_INSTALLED, PART_INSTALL, PART_BUY, PART_CANT_AFFORD } = menu.upgradeContexts;
+    if (part.locked) {
+      if (this.canAfford(part)) this.offer(PART_BUY, () => this.buy(part));
+      else this.offer(PART_CANT_AFFORD);
+    } else if (part.installed) {
+      this.offer(PART_INSTALLED);
+    } else {
+      this.offer(PART_INSTALL, () => this.install(part));
+    }
+    menu.hideAttributes();
+    menu.showAttributes(part.category, part.attributes);
+    menu.changeTitlePrefix(part.label);
+  }
+
+  private get menu() {
+    return this.controller.sideBar.getGameCarUpgrades();
+  }
+
+  private canAfford({ price }: GamePart): boolean {
+    return price <= this.controller.userData.data.userCredits;
+  }
+
+  /** Whatever the button did for another part, it does no more. */
+  private offer(context: Parameters<typeof this.menu.changeUpgradeContext>[0], press = nothing): void {
+    this.menu.buySlotButton.onSelect = press;
+    this.menu.changeUpgradeContext(context);
+  }
+
+  private install(part: OfferedPart): void {
+    this.controller.dataProvider.commitGamePart(part.category, part);
+    this.offer(this.menu.upgradeContexts.PART_INSTALLED);
+  }
+
+  private buy(part: OfferedPart): void {
+    const { badgesController, dataProvider, userData, gamedoniaCtl } = this.controller;
+    // A challenge may have been lost since the button was shown.
+    if (!this.canAfford(part)) {
+      this.offer(this.menu.upgradeContexts.PART_CANT_AFFORD);
+      return;
+    }
+    badgesController.unlockBadge('first-upgrade');
+    // The badge has brought credits of its own.
+    userData.changeUserCredits(userData.data.userCredits - part.price);
+    userData.changeGamePartCost(0);
+    part.locked = false;
+    const record = dataProvider.getUserGameData();
+    const bought = record.game.parts[part.category];
+    bought.push(dataProvider.getGamePartCategory(part.category).indexOf(part));
+    bought.sort(byNumber);
+    dataProvider.setCustomGameData(record);
+    if (dataProvider.getPartsCreditTotal() > MUCH_SPENT) badgesController.unlockBadge('mod-buff');
+    this.install(part);
+    gamedoniaCtl?.updateUserProfile(userData.data);
+  }
+}

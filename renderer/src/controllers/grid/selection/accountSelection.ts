@@ -1,0 +1,54 @@
+import type { CarRecord } from '../../../car-types';
+import type { CellData, CellRecord, DealerCell } from '../../../grid/types';
+import type { AppNotification } from '../../account/UserData';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import { createSteps, replaceable } from './steps';
+
+/** The user's cars and messages, other people's cars, and the ways into the app's parts. */
+export function accountSelection(controller: ViewsAndUI) {
+  const { go, preview, leaveLists } = createSteps(controller);
+
+  return {
+    ...replaceable({
+      onSelectCellCar({ index }: CellRecord<CarRecord>): void {
+        const cars = controller.dataProvider.getCarsInGarage();
+        const car = cars[index % cars.length];
+        if (!car) return;
+        leaveLists(() => controller.Renderer.changeCar(car, true, () => go('customizer')));
+      },
+
+      onSelectCellCommunityCar(cell: CellRecord<CarRecord>): void {
+        const { data: car } = cell;
+        // Where nothing was found stands a cell that says so.
+        if (!car) return;
+        const { dataProvider, navigation, analytics } = controller;
+        preview(cell);
+        dataProvider.setCommunityCarDetailsData(car);
+        // From one car one gets to its owner's others.
+        go(
+          navigation.hasInHistory('communityCarDetails') ? 'communityCarDetailsUser' : 'communityCarDetails',
+        );
+        analytics.data.community.customizable = Boolean(car.copyable);
+      },
+
+      onSelectCellDashboard(cell: CellRecord): void {
+        const ways: Record<string, () => void> = {
+          customizer: () => go('empty', () => go('carSelect')),
+          garage: () => go('garage'),
+          race: () => go('gameSplash'),
+          community: () => go('community'),
+        };
+        preview(cell);
+        ways[cell.name]?.();
+      },
+
+      onSelectCellLoginOptions({ name }: CellRecord): void {
+        if (name === 'email') go('loginEmail');
+      },
+      onSelectCellNotifications(_cell: CellRecord<AppNotification>): void {},
+      onSelectCellDealerships(_cell: CellRecord<CellData<DealerCell>>): void {},
+    }),
+
+    onSelectCellBlank(_cell: CellRecord): void {},
+  };
+}

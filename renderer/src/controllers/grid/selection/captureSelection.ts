@@ -1,0 +1,88 @@
+import type { CarRecord } from '../../../car-types';
+import type { CellData, CellRecord, Slugged } from '../../../grid/types';
+import type { RezeziAngle } from '../../data-provider/captions';
+import type { PlacePrediction } from '../../data-provider/maps';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import { createSteps, replaceable } from './steps';
+
+/** The film's last clip is the one with the caption. */
+const CAPTION_SLOT = 2;
+
+/** What films, printed pictures and street views are made of. */
+export function captureSelection(controller: ViewsAndUI) {
+  const { go, preview } = createSteps(controller);
+  const carAt = (index: number): CarRecord | undefined => {
+    const cars = controller.dataProvider.getCarsInGarage();
+    return cars[index % cars.length];
+  };
+
+  const takeClip = (slot: number) => (cell: CellRecord) => {
+    controller.grid.markSelected(cell);
+    controller.movieMaker.setClipAt(slot, cell.clip);
+    preview(cell);
+  };
+
+  return {
+    ...replaceable({
+      onSelectCellCarGif(cell: CellRecord<CarRecord>): void {
+        const car = carAt(cell.index);
+        if (!car) return;
+        preview(cell);
+        controller.Renderer.changeCar(car, true, () => go('gifMaker'));
+      },
+      onSelectCellMovieClip1: takeClip(0),
+      onSelectCellMovieClip2: takeClip(1),
+      onSelectCellMovieClip3(cell: CellRecord): void {
+        const { clip } = cell;
+        controller.userData.changeGifMakerCaption(clip?.massiveText ?? '');
+        takeClip(CAPTION_SLOT)(cell);
+        if (clip?.editMassiveText) go('massiveTextEditor');
+      },
+    }),
+
+    onSelectCellMovieClip0(cell: CellRecord<Slugged>): void {
+      controller.grid.markSelected(cell);
+      if (cell.data?.slug) controller.movieMaker.setEnvironment(cell.data.slug);
+      preview(cell);
+    },
+
+    onSelectCellRezeziCar(cell: CellRecord<CarRecord>): void {
+      const { Renderer, splash, navigation, sideBar, userData } = controller;
+      const car = carAt(cell.index);
+      if (!car) return;
+      const goOn = () => {
+        navigation.go('rezezi');
+        sideBar.getRezezi().onSectionIdChanged(userData.data.rezeziSectionId);
+      };
+      preview(cell);
+      Renderer.changeCar(car, true, goOn, () => splash.retire());
+    },
+    onSelectCellRezeziAngle(cell: CellRecord<RezeziAngle>): void {
+      const { userData } = controller;
+      if (cell.focusName) userData.changeRezeziAngle(cell.focusName);
+      if (cell.data) userData.changeCaptureTileOffset(cell.data.tileOffset);
+      preview(cell);
+    },
+    onSelectCellRezeziEnvironment(cell: CellRecord<string>): void {
+      if (cell.data) controller.userData.changeRezeziEnvironment(cell.data);
+      preview(cell);
+    },
+    onSelectCellRezeziCaption(cell: CellRecord<string>): void {
+      const caption = cell.data ?? '';
+      controller.userData.changeRezeziCaption(caption);
+      controller.massiveText.getTextField().setText(caption);
+      preview(cell);
+    },
+
+    /** The panorama loads while the section opens. */
+    onSelectCellStreetViewResults({ data: item }: CellRecord<CellData<PlacePrediction>>): void {
+      const place = item?.data;
+      if (!place) return;
+      const { Renderer } = controller;
+      const { location, panorama } = place;
+      go('streetView');
+      if (location && panorama) Renderer.showStreetViewPanorama({ location, ...panorama }, () => {});
+      else Renderer.showStreetViewById(place.place_id, (error) => error && controller.alert(error.message));
+    },
+  };
+}

@@ -1,0 +1,69 @@
+import type { CellRecord, Slugged } from '../../../grid/types';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import { createSteps, nothing, replaceable } from './steps';
+
+/** These kinds of parts have an editor in place of a list. */
+const EDITORS: Record<string, string> = { colors: 'colors', 'license-plates': 'licensePlates' };
+
+/** Parts, decals and surroundings of the car. */
+export function customizerSelection(controller: ViewsAndUI) {
+  const { go, preview, leaveLists } = createSteps(controller);
+  const lookAt = (focus: string) => controller.changeFocusAndView(focus, controller.orbitLocalized);
+  const reframe = () => controller.renderRegionRightFramedSquare.bump();
+
+  const chooseEnvironment = ({ data }: CellRecord<Slugged>): void => {
+    const slug = data?.slug;
+    if (!slug) return;
+    lookAt('default');
+    reframe();
+    controller.dataProvider.setCustomEnvironmentName(slug);
+    controller.analytics.report('environments');
+    leaveLists(() => {
+      controller.grid.onSidebarHiddenSignal.dispatch();
+      controller.Renderer.changeEnvironment(slug, true, () => go('customizer'));
+    });
+  };
+
+  return {
+    ...replaceable({
+      onSelectCellCategory(cell: CellRecord): void {
+        const { focusName } = cell;
+        if (!focusName) return;
+        preview(cell);
+        go(EDITORS[focusName] ?? `customizerGrid:${focusName}`);
+      },
+      onSelectCellPart({ part }: CellRecord): void {
+        if (!part) return;
+        const leave = () => {
+          // From behind, the customiser would show little of the car.
+          if (controller.currentFocusName === 'tail-lamps-upper') controller.changeFocus('default', nothing);
+          go('customizer');
+          reframe();
+        };
+        controller.Renderer.changeParts(part, false, leave, true);
+      },
+      onSelectCellWheels({ part, focusName }: CellRecord): void {
+        if (!part) return;
+        const editFinish = () => {
+          controller.changeFocusAndView(focusName, controller.orbitLocalized, nothing, true);
+          go('wheels');
+        };
+        controller.Renderer.changeParts(part, false, editFinish, true);
+      },
+      onSelectCellEnvironment: chooseEnvironment,
+      onSelectCellEnvironmentGif: chooseEnvironment,
+      onSelectCellExtra({ name }: CellRecord<Partial<Slugged>>): void {
+        if (name === 'Environments') controller.grid.showEnvironments(nothing);
+      },
+      onSelectCellCarModel(_cell: CellRecord<Partial<Slugged>>): void {},
+      onSelectCellCarSummary(_cell: CellRecord): void {},
+    }),
+
+    onSelectCellDecals({ decal }: CellRecord): void {
+      if (!decal) return;
+      lookAt('decals');
+      reframe();
+      controller.Renderer.changeDecal(decal, () => controller.grid.hide(() => go('decals')));
+    },
+  };
+}
