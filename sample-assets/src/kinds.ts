@@ -12,6 +12,7 @@ import { paints } from './paints/kind';
 import { pictures } from './pictures/kind';
 import { sounds } from './sounds/kind';
 import { surroundings } from './surroundings/kinds';
+import { upgrades } from './upgrades/kind';
 
 /** Everything that the asset tree holds. Those that take longest stand first in their stage. */
 export const kinds: AssetKind[] = [
@@ -20,6 +21,7 @@ export const kinds: AssetKind[] = [
   ...fonts,
   ...surroundings,
   ...pictures,
+  ...upgrades,
   ...sounds,
   carCheck,
   badges,
