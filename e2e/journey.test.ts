@@ -12,10 +12,7 @@ test('a car is chosen, changed, saved to a new account and found again', async (
   expect(await app.reaches('disclaimerFirstVisit')).toBe(true);
   await app.go('splash');
   await app.go('carSelect');
-  await page.evaluate(() => {
-    const { grid } = Renderer.controller;
-    grid.onSelectCellCarModel({ ...grid.gridView.cells[0]!, data: { slug: 'vimbra' } });
-  });
+  await page.evaluate(() => Renderer.controller.guiTop2d.getCarSelect().onSelectSlotButton());
   expect(await app.reaches('customizerUI')).toBe(true);
   const first = await page.evaluate(getCar);
   expect(first.model).toBe('vimbra');
