@@ -1,5 +1,5 @@
 import { CloseSlider } from '../meshes/StreetViewExtras/CloseSlider';
-import { screen } from '../placeholders/screen';
+import { BeginBrakeTest } from '../rightPageOverlays/raceMessages';
 import { Customizer as CustomizerTutorial } from '../tutorials/Customizer/Customizer';
 import { GifMaker as GifMakerTutorial } from '../tutorials/GifMaker';
 import { StreetView as StreetViewTutorial } from '../tutorials/StreetView';
@@ -50,7 +50,7 @@ export const guiTopClasses = {
 
 export const guiTop2Classes = {
   blank: Blank,
-  beginBrakeTest: screen('Brake'),
+  beginBrakeTest: BeginBrakeTest,
   pauseOverlay: PauseOverlay,
 };
 

@@ -141,6 +141,7 @@ export class RoundedRectangleLine extends InterfaceMesh<BufferGeometry, ShaderMa
   adjustedWidth: number;
   adjustedHeight: number;
   thickness: number;
+  private readonly radius: number;
   readonly renderRegion: InteractiveRenderRegion;
   readonly color: Color;
   readonly uniforms: ShaderMaterial['uniforms'];
@@ -173,6 +174,7 @@ export class RoundedRectangleLine extends InterfaceMesh<BufferGeometry, ShaderMa
       }),
     );
     this.renderRegion = renderRegion;
+    this.radius = radius;
     this.adjustedWidth = width - 2 * radius;
     this.adjustedHeight = height - 2 * radius;
     this.thickness = thickness;
@@ -194,6 +196,13 @@ export class RoundedRectangleLine extends InterfaceMesh<BufferGeometry, ShaderMa
 
   setProgress(progress: number): void {
     this.uniforms.progress!.value = progress;
+    this.animationUpdate();
+  }
+
+  /** Keeps its corners. */
+  setSize(width: number, height: number): void {
+    this.adjustedWidth = width - 2 * this.radius;
+    this.adjustedHeight = height - 2 * this.radius;
     this.animationUpdate();
   }
 

@@ -1,4 +1,3 @@
-import { screen } from '../placeholders/screen';
 import { Blank } from './Blank';
 import { Challenge } from './Challenge';
 import { ChallengeByEmail } from './ChallengeByEmail';
@@ -10,11 +9,9 @@ import { NotificationVsChallenge } from './NotificationVsChallenge';
 import { PasswordReset } from './PasswordReset';
 import { RaceAnalysis, RaceAnalysisSignedIn } from './RaceAnalysis';
 import { RaceAnalysisComparative, RaceAnalysisComparativeWinsLosses } from './RaceAnalysisComparative';
+import { raceMessages } from './raceMessages';
 import { SaveCar } from './SaveCar';
 import { EditEmail, SignUpEmail } from './SignUpEmail';
-
-const raceMessage = (title: string) =>
-  screen(title, { results: 'gameResultSinglePlayer', menu: 'gameDashboard' });
 
 /** Keys as the sections spell them; some differ in their first letter. */
 export const pageClasses = {
@@ -24,13 +21,7 @@ export const pageClasses = {
   SignUpEmail,
   EditEmail,
   SaveCar,
-  GameSplashMessage: raceMessage('Race'),
-  GameSplashMessageYouWin: raceMessage('You win'),
-  GameSplashMessageYouLose: raceMessage('You lose'),
-  GameSplashMessageGreatJob: raceMessage('Great job'),
-  GameSplashMessageChallengeSent: raceMessage('Challenge sent'),
-  GameSplashMessageYouTie: raceMessage('You tie'),
-  GameSplashMessageNiceTry: raceMessage('Nice try'),
+  ...raceMessages,
   Challenge,
   GamePauseMenu,
   challengeByEmail: ChallengeByEmail,

@@ -10,6 +10,7 @@ import { menuTexts } from './menu-texts';
 import { pictures } from './pictures';
 import { raceBars } from './race-bars';
 import { raceDashboard } from './race-dashboard';
+import { raceMessagePages } from './race-messages';
 import { shapes } from './shapes';
 import { sideBarButtons } from './side-bar-buttons';
 import { moreSprites, sprites } from './sprites';
@@ -27,6 +28,7 @@ export const kitPages: Record<string, KitPageContent> = {
   counters,
   'race bars': raceBars,
   'race dashboard': raceDashboard,
+  'race messages': raceMessagePages,
   'menu texts': menuTexts,
   fields,
   'color pickers': colorPickers,
