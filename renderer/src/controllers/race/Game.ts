@@ -1,0 +1,104 @@
+import type { CarRecord } from '../../car-types';
+import { GameplayModel } from '../../game/GameplayModel';
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+type Done = () => void;
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    game: Game;
+    /** Ends a race's pause, or begins one. */
+    unpauseGame: Done;
+  }
+}
+
+const SHADOW = 'shadowPlane';
+/** Metres. The road lies above the ground of other places. */
+const ROAD_HEIGHT = 0.1;
+
+/** Frames every stay on the race track: gets the car ready for it, and leaves everything as it was. */
+export class Game {
+  gameplayModel: GameplayModel | null = null;
+
+  constructor(private readonly controller: ViewsAndUI) {}
+
+  hasOpponent(): boolean {
+    return this.gameplayModel?.hasOpponent() ?? false;
+  }
+
+  /** The race track is loaded. */
+  readonly init = (ready: Done): void => {
+    if (this.gameplayModel) {
+      this.gameplayModel.reset();
+      this.reloadShadow();
+      ready();
+      return;
+    }
+    const { controller } = this;
+    controller.setOrbitCameraState(false);
+    controller.changeRail('game');
+    controller.car.changeQuality('low', () => {
+      const current = controller.Renderer.currentCar;
+      const car = current?.model && current.id ? current : controller.dataProvider.getDefaultCar();
+      const next = () => this.bringShadow(() => this.createModel(ready));
+      if (car) controller.Renderer.changeCar(car, true, next);
+      else next();
+    });
+  };
+
+  private createModel(ready: Done): void {
+    this.controller.showPreloader(
+      (setProgress) => {
+        this.gameplayModel = new GameplayModel(this.controller, () => {
+          this.gameplayModel?.cameraManager.prepareIntro();
+          setProgress(1);
+        });
+      },
+      undefined,
+      ready,
+    );
+  }
+
+  /** The shadow drives along with the car. */
+  private bringShadow(done: Done): void {
+    const { car } = this.controller;
+    car.loadByName(SHADOW, true, undefined, () => {
+      car.showByName(SHADOW);
+      const shadow = car.getObjectByName(SHADOW);
+      if (shadow) car.root.attach(shadow);
+      car.root.position.y = ROAD_HEIGHT;
+      done();
+    });
+  }
+
+  private reloadShadow(): void {
+    this.bringShadow(() => {
+      this.controller._view3dChanged = true;
+    });
+  }
+
+  reset(): void {
+    this.gameplayModel?.reset();
+  }
+
+  /** Another car of the player's, between two races. */
+  onChangeCar(car: CarRecord): void {
+    const { Renderer, renderRegionRightFramedSquare, navigation } = this.controller;
+    Renderer.changeCar(car, true, () => {
+      this.reloadShadow();
+      renderRegionRightFramedSquare.bump();
+      navigation.go('back', () => {});
+    });
+  }
+
+  /** The race track is being left. */
+  readonly cleanup = (): void => {
+    const { controller } = this;
+    controller.setOrbitCameraState(true);
+    controller.changeRail('default');
+    controller.changeFocusAndView('default', 'orbit');
+    this.gameplayModel?.dispose();
+    this.gameplayModel = null;
+    controller.car.root.position.y = 0;
+  };
+}
