@@ -276,6 +276,8 @@ export class CarDashboardInstruments extends Object3D {
     this.currentMode = (hasOpponent && withOpponent[name]) || name;
     const shown: readonly Part[] = carGuiModes[this.currentMode];
     const all = new MultiCallback(callback);
+    // The change is not over before every part has heard of it.
+    const isHeard = all.another();
     for (const [part, value] of this.allActiveValues) {
       const target = shown.includes(part) ? 1 : 0;
       if (value.valueRaw === target && value.targetValue === target) continue;
@@ -287,7 +289,7 @@ export class CarDashboardInstruments extends Object3D {
         value.setValue(target);
       }
     }
-    if (!all.awaiting.length) callback?.();
+    isHeard?.();
   }
 
   getMode(): DashboardMode {

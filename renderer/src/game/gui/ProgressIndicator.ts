@@ -22,7 +22,6 @@ export class ProgressIndicator extends ProgressBar {
       dotStartRadius: DOT_RADIUS,
       dotMiddleRadius: DOT_RADIUS,
       dotEndRadius: DOT_RADIUS,
-      unique: true,
     });
     const marker = new AnimatedQuad({
       color: colors.white,
