@@ -3,7 +3,6 @@ import { type Camera, MathUtils, Object3D } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { eases } from '../../ui/controllers/eases';
-import { GsapValue, type GsapValueOptions } from '../../ui/controllers/GsapValue';
 import { InteractiveRegionButtonHitTester3 } from '../../ui/controllers/InteractiveRegionButtonHitTester3';
 import { decorateMethodAfter } from '../../util/decorateMethod';
 import { capitalizeFirstLetter } from '../../util/text-case';
@@ -12,21 +11,20 @@ import { hasRecording } from '../opponentRecording';
 import type { ControlHooks, RaceSimulation, ShiftGrade, StartGrade } from '../types';
 import { MultiCallback } from '../utils/MultiCallback';
 import { BrakePedal } from './BrakePedal';
-import { nothing } from './Control';
 import { GasButton } from './GasButton';
 import { Lights } from './Lights';
 import type { InstrumentOptions } from './layers';
 import { MicroSpeedometer } from './MicroSpeedometer';
-import { carGuiModes, type DashboardMode, type Part, withOpponent } from './modes';
+import { carGuiModes, type DashboardMode, withOpponent } from './modes';
 import { NitroButton } from './NitroButton';
 import { Pause } from './Pause';
 import { PerformanceMessages } from './PerformanceMessages';
-import { DOT_RADIUS } from './ProgressIndicator';
 import { ProgressIndicatorOpponent } from './ProgressIndicatorOpponent';
 import { ProgressIndicatorPlayer } from './ProgressIndicatorPlayer';
 import { RaceTimer } from './RaceTimer';
 import { ShifterMinus, ShifterPlus } from './Shifter';
 import { SimplifiedDials } from './SimplifiedDials';
+import { Stage } from './Stage';
 
 type ControlName = 'nitroButton' | 'shifterPlus' | 'shifterMinus' | 'gasButton' | 'brakePedal' | 'pause';
 /** What the controls do, beside giving way under the finger. */
@@ -49,8 +47,6 @@ interface DashboardOptions {
   buttonBehaviours?: ButtonBehaviours;
 }
 
-/** The region's width in the units of the instruments. */
-const WIDTH = 1500;
 /** Paddles turn without leaving what the layer's camera sees. */
 const DEPTH = 0.01;
 /** Thumbs in a hurry slide: pixels within which a touch is still a tap. */
@@ -60,31 +56,6 @@ const FULL_POWER_RPM = 600;
 const LEAST_POWER = 0.15;
 /** Seconds from the start to its grade. */
 const START_GRADE_DELAY = 1;
-
-const { QUINT_OUT, EXPO_OUT } = eases;
-const whole: GsapValueOptions = { easeIn: QUINT_OUT, easeOut: QUINT_OUT };
-const half = (timeRemapDelay: number, timeRemapEase = EXPO_OUT): GsapValueOptions => ({
-  easeIn: eases.LINEAR,
-  easeOut: eases.LINEAR,
-  timeRemapDelay,
-  timeRemapDuration: 0.5,
-  timeRemapEase,
-});
-
-/** How each part comes and goes, in a second. */
-const MOVES: Record<Part, GsapValueOptions> = {
-  dials: half(0, QUINT_OUT),
-  shifters: half(0.25),
-  nitro: half(0.5),
-  gas: half(0.25),
-  microSpeedometer: half(0.5),
-  brake: half(0.25),
-  pause: whole,
-  raceTimer: whole,
-  performanceMessages: whole,
-  progressIndicator: whole,
-  progressIndicatorOpponent: whole,
-};
 
 /**
  * Everything that is seen and touched during a race. It lies in its layer as it is, without a turn: a unit is a pixel,
@@ -108,17 +79,13 @@ export class CarDashboardInstruments extends Object3D {
   forceRPM = 0;
   /** The player's car stands: nothing moves any more. */
   carStopped = false;
-  /** The race can begin: all shapes are there. Comes only after this was called. */
+  /** `onReady` comes when all shapes are there, but not before this was called. */
   readonly load: () => void;
 
   private readonly lights = new Lights();
   private readonly carRaceController: DashboardOptions['carRaceController'];
   private readonly hitTester: InteractiveRegionButtonHitTester3;
-  /** How far each part has come in. */
-  private readonly activeValues: Record<Part, GsapValue>;
-  private readonly allActiveValues: [part: Part, value: GsapValue][];
-  private readonly sliding: Record<Exclude<Part, 'shifters'>, Object3D>;
-  private readonly heights: Partial<Record<Part, { shown: number; hidden: number }>> = {};
+  private readonly stage: Stage;
   private currentMode: DashboardMode = 'nothing';
   private rpm = 0;
   private gear = 0;
@@ -126,7 +93,6 @@ export class CarDashboardInstruments extends Object3D {
   private nitroStrength = 0;
   private percentPosition = 0;
   private percentPositionOpponent = 0;
-  private hasMoved = false;
   /** Stands at the race's clock until the start is graded. */
   private readonly startGrade = {};
 
@@ -159,33 +125,18 @@ export class CarDashboardInstruments extends Object3D {
     this.performanceMessages = new PerformanceMessages(instrument());
     this.progressIndicator = new ProgressIndicatorPlayer(instrument());
     this.progressIndicatorOpponent = new ProgressIndicatorOpponent({ renderRegion });
-    this.sliding = {
-      dials: this.dials,
-      nitro: this.nitroButton,
-      gas: this.gasButton,
-      microSpeedometer: this.microSpeedometer,
-      brake: this.brakePedal,
-      pause: this.pause,
-      raceTimer: this.raceTimer,
-      performanceMessages: this.performanceMessages,
-      progressIndicator: this.progressIndicator,
-      progressIndicatorOpponent: this.progressIndicatorOpponent,
-    };
-    this.add(...Object.values(this.sliding));
-    this.scale.z = DEPTH;
-    this.shifterPlus.position.copy(this.dials.shifterPlusAttachPosition);
-    this.shifterMinus.position.copy(this.dials.shifterMinusAttachPosition);
-    this.dials.add(this.shifterPlus, this.shifterMinus);
 
-    const entries = Object.entries(MOVES) as [Part, GsapValueOptions][];
-    this.allActiveValues = entries.map(([part, move]) => [
-      part,
-      new GsapValue({ ...move, onUpdate: (value) => this.movePart(part, value) }),
-    ]);
-    this.activeValues = Object.fromEntries(this.allActiveValues) as Record<Part, GsapValue>;
-    this.moveAll();
-    decorateMethodAfter(this.nitroButton.nitroTimerValue, 'onUpdate', () => {
-      if (this.nitroButton.nitroTimerValue.value === 0) this.activeValues.nitro.hide(nothing);
+    const { dials, nitroButton, shifterPlus, shifterMinus, gasButton, brakePedal, pause } = this;
+    this.add(dials, nitroButton, gasButton, brakePedal, pause);
+    this.add(this.microSpeedometer, this.raceTimer, this.performanceMessages);
+    this.add(this.progressIndicator, this.progressIndicatorOpponent);
+    this.scale.z = DEPTH;
+    shifterPlus.position.copy(dials.shifterPlusAttachPosition);
+    shifterMinus.position.copy(dials.shifterMinusAttachPosition);
+    dials.add(shifterPlus, shifterMinus);
+    this.stage = new Stage(this);
+    decorateMethodAfter(nitroButton.nitroTimerValue, 'onUpdate', () => {
+      if (nitroButton.nitroTimerValue.value === 0) this.stage.dismiss('nitroButton');
     });
 
     for (const [name, hooks] of Object.entries(buttonBehaviours) as [ControlName, Partial<ControlHooks>][]) {
@@ -194,7 +145,6 @@ export class CarDashboardInstruments extends Object3D {
         if (behaviour) decorateMethodAfter(this[name], hook, () => behaviour());
       }
     }
-    const { shifterPlus, shifterMinus, nitroButton, gasButton, brakePedal, pause } = this;
     const controls = [shifterPlus, shifterMinus, nitroButton, gasButton, brakePedal, pause];
     this.hitTester = new InteractiveRegionButtonHitTester3(renderRegion, camera, controls);
     this.hitTester.tapTolerance = TAP_TOLERANCE;
@@ -274,22 +224,7 @@ export class CarDashboardInstruments extends Object3D {
   changeMode(name: DashboardMode, callback?: () => void): void {
     const hasOpponent = hasRecording(this.carRaceController.opponentRaceData);
     this.currentMode = (hasOpponent && withOpponent[name]) || name;
-    const shown: readonly Part[] = carGuiModes[this.currentMode];
-    const all = new MultiCallback(callback);
-    // The change is not over before every part has heard of it.
-    const isHeard = all.another();
-    for (const [part, value] of this.allActiveValues) {
-      const target = shown.includes(part) ? 1 : 0;
-      if (value.valueRaw === target && value.targetValue === target) continue;
-      if (callback) {
-        value.changeState(target === 1, all.another());
-      } else {
-        // What is on its way there would go on by itself.
-        if (value.targetValue === target) value.setValue(1 - target);
-        value.setValue(target);
-      }
-    }
-    isHeard?.();
+    this.stage.show(carGuiModes[this.currentMode], callback);
   }
 
   getMode(): DashboardMode {
@@ -298,33 +233,16 @@ export class CarDashboardInstruments extends Object3D {
 
   /** Of the region that it covers. */
   onResize(width: number, height: number): void {
-    const s = width / WIDTH;
-    const middle = width / 2;
-    const right = width - 160 * s;
-    const besideDial = (middle + (this.dials.getWidth() / 2) * s + width) / 2;
-    const bars = 90 * s;
-    this.place('microSpeedometer', right, 0.1 * height + 110 * s, -110 * s, s);
-    this.place('gas', Math.min(besideDial, right), height - 200 * s, height + 100 * s, s);
-    this.place('brake', right, height, height + 200 * s, s);
-    this.place('nitro', 0.95 * width - 100 * s, 0.5 * height, height + 100 * s, s);
-    this.place('dials', middle, height, height + 400 * s, 0.8 * s);
-    this.place('pause', 65 * s, 65 * s, -80 * s, s);
-    this.place('raceTimer', middle, 0.33 * height, -100 * s, 2 * s);
-    this.place('performanceMessages', middle, 0.33 * height, -100 * s, 2 * s);
-    this.place('progressIndicator', bars, 495 * s, -1000 * s, s);
-    this.place('progressIndicatorOpponent', bars - 2 * DOT_RADIUS, 495 * s, -1000 * s, s);
-    this.moveAll();
+    this.stage.onResize(width, height);
   }
 
   /** Its layer is left alone while nothing of it shows. */
   isVisible(): boolean {
-    for (const [, { value }] of this.allActiveValues) if (value > 0) return true;
-    return false;
+    return !this.stage.isEmpty();
   }
 
   changed(): boolean {
-    const { hasMoved } = this;
-    this.hasMoved = false;
+    const hasMoved = this.stage.changed();
     return hasMoved || !this.carStopped;
   }
 
@@ -334,40 +252,5 @@ export class CarDashboardInstruments extends Object3D {
     tweenerGameRaf.killTweensOf(this.startGrade);
     disposeTree(this);
     this.clear();
-  }
-
-  private place(
-    part: Exclude<Part, 'shifters'>,
-    x: number,
-    shown: number,
-    hidden: number,
-    scale: number,
-  ): void {
-    const widget: Object3D & { setHomeScale?(scale: number): void } = this.sliding[part];
-    widget.position.x = x;
-    if (widget.setHomeScale) widget.setHomeScale(scale);
-    else widget.scale.setScalar(scale);
-    this.heights[part] = { shown, hidden };
-  }
-
-  private moveAll(): void {
-    for (const [part, { value }] of this.allActiveValues) this.movePart(part, value);
-  }
-
-  private movePart(part: Part, value: number): void {
-    this.hasMoved = true;
-    if (part === 'shifters') {
-      // From edge-on to face-on.
-      const angle = ((1 - value) * Math.PI) / 2;
-      this.shifterPlus.rotation.y = -angle;
-      this.shifterMinus.rotation.y = angle;
-      this.shifterPlus.visible = value > 0;
-      this.shifterMinus.visible = value > 0;
-      return;
-    }
-    const { shown, hidden } = this.heights[part] ?? { shown: 0, hidden: 0 };
-    const widget = this.sliding[part];
-    widget.visible = value > 0;
-    widget.position.y = hidden + (shown - hidden) * value;
   }
 }

@@ -1,28 +1,41 @@
-/** What comes and goes by itself; the two paddles together. */
+/** What comes and goes by itself, by the dashboard's members; the two paddles do so together. */
 export type Part =
   | 'dials'
   | 'shifters'
-  | 'nitro'
-  | 'gas'
+  | 'nitroButton'
+  | 'gasButton'
   | 'microSpeedometer'
-  | 'brake'
+  | 'brakePedal'
   | 'pause'
   | 'raceTimer'
   | 'performanceMessages'
   | 'progressIndicator'
   | 'progressIndicatorOpponent';
 
-const starting: Part[] = ['dials', 'gas', 'pause', 'raceTimer', 'performanceMessages', 'progressIndicator'];
+const starting: Part[] = [
+  'dials',
+  'gasButton',
+  'pause',
+  'raceTimer',
+  'performanceMessages',
+  'progressIndicator',
+];
 const shifting: Part[] = [
   'dials',
-  'nitro',
+  'nitroButton',
   'shifters',
   'pause',
   'raceTimer',
   'performanceMessages',
   'progressIndicator',
 ];
-const braking: Part[] = ['microSpeedometer', 'brake', 'pause', 'performanceMessages', 'progressIndicator'];
+const braking: Part[] = [
+  'microSpeedometer',
+  'brakePedal',
+  'pause',
+  'performanceMessages',
+  'progressIndicator',
+];
 const opponent: Part = 'progressIndicatorOpponent';
 
 /** What shows in each phase of a race, and in each step of its instructions. */
@@ -35,11 +48,11 @@ export const carGuiModes = {
   shiftingOpponent: [...shifting, opponent],
   braking,
   brakingOpponent: [...braking, opponent],
-  startingTutorial: ['gas'],
-  revvingTutorial: ['dials', 'gas'],
+  startingTutorial: ['gasButton'],
+  revvingTutorial: ['dials', 'gasButton'],
   shiftingTutorial: ['dials', 'shifters'],
-  nitroTutorial: ['dials', 'nitro', 'shifters'],
-  brakingTutorial: ['brake'],
+  nitroTutorial: ['dials', 'nitroButton', 'shifters'],
+  brakingTutorial: ['brakePedal'],
 } satisfies Record<string, Part[]>;
 
 export type DashboardMode = keyof typeof carGuiModes;
