@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig, type Plugin } from 'vite';
-import { DEPLOY_VERSION_STRING } from './customizer/src/deploy-version';
-import { deployment } from './customizer/src/deployment';
+import { DEPLOY_VERSION_STRING } from './customizer/src/deploy-version.ts';
+import { deployment } from './customizer/src/deployment.ts';
 
 const page = (name: string) => fileURLToPath(new URL(`pages/${name}`, import.meta.url));
 
