@@ -23,7 +23,7 @@ export class UpgradeShop {
 
   /** Beside a single upgrade. */
   present(part: OfferedPart): void {
-    const { menu } = this;
+    const { menu, controller } = this;
     const { PART_INSTALLED, PART_INSTALL, PART_BUY, PART_CANT_AFFORD } = menu.upgradeContexts;
     if (part.locked) {
       if (this.canAfford(part)) this.offer(PART_BUY, () => this.buy(part));
@@ -33,6 +33,7 @@ export class UpgradeShop {
     } else {
       this.offer(PART_INSTALL, () => this.install(part));
     }
+    controller.userData.changeGamePartCost(part.locked ? part.price : 0);
     menu.hideAttributes();
     menu.showAttributes(part.category, part.attributes);
     menu.changeTitlePrefix(part.label);

@@ -336,6 +336,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
       this.setOutlineColor(color.colorOutline ?? colors.red);
       this.labelTextColor = colorText;
       this.labelTextColor2 = colorText2;
+      face1.animationUpdate();
     }
     this.chooseLabelColor();
     this._changed = true;
@@ -346,6 +347,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     this.setOutlineColor(this.colorOutline);
     colorOf(face1.bg.material).set(this.colorBg);
     face1.bgHomeOpacity = 0;
+    face1.animationUpdate();
     if (this.labelTextColor !== undefined) this.labelTextColor = colorText;
     if (this.labelTextColor2 !== undefined) this.labelTextColor2 = colorText;
     this.chooseLabelColor();

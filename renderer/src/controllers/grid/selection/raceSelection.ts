@@ -37,11 +37,10 @@ export function raceSelection(controller: ViewsAndUI) {
       },
 
       onSelectCellGamePartCategory(cell: CellRecord<GamePartCategory>): void {
-        const { userData, analytics } = controller;
+        const { analytics } = controller;
         const { name } = cell;
         preview(cell);
         go(`gamePartCategory:${name}`);
-        userData.changeGamePartCost(0);
         analytics.data.game.upgrades.category = name;
         analytics.report('challenge:upgrade:<category>');
       },
@@ -56,7 +55,6 @@ export function raceSelection(controller: ViewsAndUI) {
         }
         userData.changeGamePartCategoryName(part.category);
         userData.changeGamePartIndex(index);
-        userData.changeGamePartCost(part.locked ? part.price : 0);
         analytics.data.game.upgrades.part = name;
         go('gamePartSummary');
       },

@@ -86,6 +86,14 @@ export class CarUpgrades extends MenuBaseTitled {
     });
   }
 
+  /** The lists come before the menu: what they have told of the part still holds. */
+  override reset(): void {
+    super.reset();
+    if (this.state.upgradeContext === upgradeContexts.PART_CANT_AFFORD) {
+      this.buySlotButton.overrideActivity(true);
+    }
+  }
+
   /** The first attribute's meter ends up lowest. */
   showAttributes(category: GamePartCategory, attributes: Attributes): void {
     const { controller, subtitle } = this;
