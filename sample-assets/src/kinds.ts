@@ -11,6 +11,7 @@ import { instruments } from './instruments/kind';
 import { paints } from './paints/kind';
 import { pictures } from './pictures/kind';
 import { sounds } from './sounds/kind';
+import { streetViews } from './street-view/kinds';
 import { surroundings } from './surroundings/kinds';
 import { upgrades } from './upgrades/kind';
 
@@ -20,6 +21,7 @@ export const kinds: AssetKind[] = [
   decals,
   ...fonts,
   ...surroundings,
+  ...streetViews,
   ...pictures,
   ...upgrades,
   ...sounds,
