@@ -1,4 +1,5 @@
 import { joinApp } from '@talvino/host/insideHiddenContext';
+import { __sv } from '@talvino/mobile/maps/hidden-maps';
 
-// The maps services and the analytics sink offer their functions here.
-joinApp({});
+// The analytics sink offers its functions here, too.
+joinApp({ ...__sv });

@@ -27,6 +27,12 @@ export const deployment = {
   mapSite: 'https://www.openstreetmap.org/search',
   /** The key for the maps vendor's services comes from the build's environment, never from the code. */
   mapsKey: (import.meta.env?.VITE_MAPS_KEY as string | undefined) ?? '',
+  /** The maps vendor's script, which finds places, and where its pictures of them come from. */
+  mapsScript: '/maps/services.js',
+  panoramaHosts: {
+    tiles: `${globalThis.location?.host ?? ''}/maps/tiles`,
+    photos: `${globalThis.location?.host ?? ''}/maps/photos`,
+  },
 
   /** The shop that prints pictures of the car on things. */
   merchandise: {

@@ -1,5 +1,5 @@
 import { time } from '@talvino/time';
-import { type ContextCall, listenForCalls } from './contextCalls';
+import { type ContextCall, type ContextFunctions, listenForCalls } from './contextCalls';
 
 /** The greeting of a page that stands can arrive after the event that it has loaded, in milliseconds. */
 const GREETING_GRACE = 1000;
@@ -11,17 +11,15 @@ export class HiddenContext {
   private frame?: HTMLIFrameElement;
   private stopListening?: () => void;
   private ready = false;
+  /** Calls made before the page stood. */
+  private waiting: ContextCall[] = [];
 
   get isLoaded(): boolean {
     return this.ready;
   }
 
   /** Loads the page, also in place of an earlier one. It counts as loaded when it says that it stands. */
-  load(
-    page: string,
-    functions: Record<string, (...args: unknown[]) => void>,
-    done: (error?: Error) => void,
-  ): void {
+  load(page: string, functions: ContextFunctions, done: (error?: Error) => void): void {
     this.unload();
     const frame = document.createElement('iframe');
     frame.hidden = true;
@@ -33,6 +31,7 @@ export class HiddenContext {
       if (this.frame !== frame || isSettled) return;
       isSettled = true;
       this.ready = !error;
+      if (this.ready) for (const message of this.waiting.splice(0)) this.post(message);
       done(error);
     };
     time.setTimeout(() => settle(new Error(`${page} did not answer.`)), PATIENCE);
@@ -44,10 +43,14 @@ export class HiddenContext {
     this.stopListening = listenForCalls(frame.contentWindow!, { ...functions, hello: () => settle() });
   }
 
-  /** Calls a function of the hidden page. */
+  /** Calls a function of the hidden page, as soon as that stands. */
   call(name: string, ...args: unknown[]): void {
-    if (!this.ready) return;
     const message: ContextCall = { call: name, args };
+    if (this.ready) this.post(message);
+    else this.waiting.push(message);
+  }
+
+  private post(message: ContextCall): void {
     this.frame?.contentWindow?.postMessage(message, location.origin);
   }
 

@@ -1,7 +1,7 @@
-import { type ContextCall, listenForCalls } from './contextCalls';
+import { type ContextCall, type ContextFunctions, listenForCalls } from './contextCalls';
 
 /** For the hidden page itself: offers its functions to the app and greets it. */
-export function joinApp(functions: Record<string, (...args: unknown[]) => void>): void {
+export function joinApp(functions: ContextFunctions): void {
   listenForCalls(parent, functions);
   callApp('hello');
 }

@@ -19,12 +19,12 @@ import { androidPermissionsUtil } from './androidPermissionsUtil';
 import { showFrameCounter } from './frameCounter';
 import { startHiddenContext } from './hidden-context';
 import { isBlacklisted } from './is-blacklisted';
+import { maps } from './maps/street-view';
 import { installMobileCellProviders } from './mobile-cell-providers';
 import { applyMobileRendererBehaviours } from './mobile-renderer-behaviours';
 import { NotificationOnSelectBuilder } from './NotificationOnSelectBuilder';
 import { FacebookController } from './placeholders/FacebookController';
 import { GamedoniaController } from './placeholders/GamedoniaController';
-import { maps } from './placeholders/maps';
 import { social } from './placeholders/social';
 import { resumeAfterLostGraphics, resumePlace } from './placeToResume';
 
@@ -100,6 +100,7 @@ function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase
   gamedoniaCtl.setNotificationOnSelectBuilder(builder);
   controller.gamedoniaCtl = gamedoniaCtl;
   controller.facebookCtl = new FacebookController(controller);
+  controller.paths.panoramaHosts = deployment.panoramaHosts;
   Object.assign(controller.dataProvider, {
     googlePanoramaByLocation: maps.getPanoramaByLocation,
     googleAutoCompleteAddress: maps.getAutoComplete,

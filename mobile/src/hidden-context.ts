@@ -1,5 +1,6 @@
 import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
 import { host } from '@talvino/host/host';
+import { answerMaps } from './maps/street-view';
 import { analyticsForwarder } from './placeholders/analyticsForwarder';
 
 const PAGE = 'indexBackgroundThread.html';
@@ -17,7 +18,7 @@ export function startHiddenContext(done: (error?: string) => void): void {
     return;
   }
   const load = (retries: number) =>
-    host.hiddenContext.load(PAGE, {}, (error) => {
+    host.hiddenContext.load(PAGE, { answerMaps }, (error) => {
       if (!error) finish(true);
       else if (retries) load(retries - 1);
       else finish(false, 'Could not start Analytics');

@@ -6,6 +6,7 @@ import { geolocationRoutes } from './geolocation/routes';
 import { pathInside, sendFile } from './http/files';
 import { HttpError } from './http/HttpError';
 import { decodePath, type Router, refuse, send } from './http/Router';
+import { mapRoutes } from './maps/routes';
 import { merchandiseRoutes } from './merchandise/routes';
 import { findPageFile } from './pages/files';
 import { outboxRoutes, shareRoutes } from './sharing/routes';
@@ -42,6 +43,7 @@ function readUrl({ url = '/' }: IncomingMessage): URL {
 
 /** One server for the app, its assets and everything that the app would find outside. */
 export function serve({ app, assets, pages }: ServerParts): Server {
+  const services: Record<string, Router> = { ...SERVICES, '/maps': mapRoutes(assets) };
   const sendAsset = async (incoming: IncomingMessage, response: ServerResponse, path: string) => {
     const file = pathInside(assets.folder, path);
     if (file) await assets.whenReady(path.split('/').filter(Boolean).join('/'));
@@ -70,7 +72,7 @@ export function serve({ app, assets, pages }: ServerParts): Server {
     if (await app.api.handle(incoming, response, url)) return;
     const [, root = ''] = url.pathname.split('/');
     const rest = url.pathname.slice(root.length + 1);
-    const service = SERVICES[`/${root}`];
+    const service = services[`/${root}`];
     if (service) {
       url.pathname = rest;
       if (!(await service.handle(incoming, response, url))) await sendFile(incoming, response);

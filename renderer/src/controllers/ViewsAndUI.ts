@@ -66,8 +66,6 @@ import { GifMakerController } from './placeholders/GifMakerController';
 import { MassiveTextDecorator } from './placeholders/MassiveTextDecorator';
 import { RezeziController } from './placeholders/RezeziController';
 import { ScreenShotDecorator } from './placeholders/ScreenShotDecorator';
-import { StreetViewDecorator } from './placeholders/StreetViewDecorator';
-import { StreetViewUI } from './placeholders/StreetViewUI';
 import { BadgesController } from './race/BadgesController';
 import { Game } from './race/Game';
 import { GameCustomDataController } from './race/GameCustomDataController';
@@ -75,6 +73,8 @@ import { HowToPlayController } from './race/HowToPlayController';
 import { RaceController } from './race/RaceController';
 import { ClipboardController } from './sharing/ClipboardController';
 import { ShareController } from './sharing/ShareController';
+import { StreetViewController } from './street-view/StreetViewController';
+import { StreetViewDecorator } from './street-view/StreetViewDecorator';
 import { EnterFrameDecorator } from './view/EnterFrameDecorator';
 import { GeometryGpuPreparerDecorator } from './view/GeometryGpuPreparerDecorator';
 import { GraphicsDecorator } from './view/GraphicsDecorator';
@@ -257,7 +257,7 @@ export class ViewsAndUI {
     this.game = new Game(this);
     this.signUpEmail = new SignUpEmail(this);
     this.passwordReset = new PasswordReset(this);
-    this.streetViewUI = new StreetViewUI(this);
+    this.streetViewUI = new StreetViewController(this);
     this.newCarSelectModel = new NewCarSelectModel(this);
 
     this.onRequestPreviousPartSignal.add(() => this.onPartSignal(this.Renderer.changePreviousPart));

@@ -1,11 +1,12 @@
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
 import type { GeocodeRequest, Panorama, PanoramaOptions } from '../controllers/data-provider/maps';
-import type { LatitudeLongitude, PanoramaRequest } from '../controllers/placeholders/StreetViewDecorator';
+import type { LatitudeLongitude } from '../controllers/street-view/defaultStreetviewLocations';
+import type { PanoramaDescriptor } from '../controllers/street-view/StreetViewDecorator';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 
 type Callback = (error?: Error, panorama?: Panorama) => void;
-type ShowOptions = PanoramaOptions & { params?: object };
+type ShowOptions = PanoramaOptions & { params?: PanoramaDescriptor['params'] };
 
 declare module '../Renderer' {
   interface TalvinoCustomizerRenderer {
@@ -16,7 +17,8 @@ declare module '../Renderer' {
       location: LatitudeLongitude,
       ...rest: [callback: Callback] | [options: ShowOptions, callback: Callback]
     ): void;
-    showStreetViewPanorama(request: PanoramaRequest, callback: () => void): void;
+    /** Where the street cannot be had, the app goes back to where it came from. */
+    showStreetViewPanorama(request: PanoramaDescriptor, callback: (error?: Error) => void): void;
   }
 }
 
@@ -25,6 +27,7 @@ const PHONE_OFFSET = { latitude: -0.00285709, longitude: -0.001019 };
 const POSITION_TIMEOUT = 8000;
 const SECOND_FRAME_DELAY = 500;
 const ENVIRONMENT = 'streetView';
+const SHADOW = 'shadowPlane';
 
 /** Puts the car into the panorama of a real place. */
 export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void {
@@ -61,12 +64,12 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
     );
   };
 
-  const loadPanorama = (request: PanoramaRequest, setProgress: (share: number) => void) => {
+  const loadPanorama = (request: PanoramaDescriptor, setProgress: (share: number) => void) => {
     const { environment, streetView } = renderer.controller;
     environment.hotSpotsProhibited = true;
     environment.setCleanup(streetView.cleanUp);
     const loading = streetView.load(request, () => setProgress(1));
-    loading.onProgressSignal.add((count, total) => setProgress((count / total) * 0.99));
+    loading.onProgressSignal.add(({ count, total }) => setProgress((count / total) * 0.99));
   };
 
   Object.assign(renderer, {
@@ -107,7 +110,11 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
             callback(error);
           } else {
             const { id, tiles } = panorama;
-            renderer.showStreetViewPanorama({ params, location, id, tiles }, () => {
+            renderer.showStreetViewPanorama({ params, location, id, tiles }, (failure) => {
+              if (failure) {
+                callback(failure);
+                return;
+              }
               callback(undefined, panorama);
               renderer.renderOneFrame();
               time.setTimeout(() => renderer.renderOneFrame(), SECOND_FRAME_DELAY);
@@ -120,29 +127,36 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
 
     showStreetViewPanorama(request, callback) {
       if (isShowing) {
-        time.setTimeout(callback, 0);
+        time.setTimeout(() => callback(), 0);
         return;
       }
       isShowing = true;
+      let failure: Error | undefined;
       const { controller } = renderer;
       const region = controller.renderRegionRightFramedSquare;
       renderer.showPreloader(
         (setProgress) => {
           const load = () => loadPanorama(request, setProgress);
           if (controller.environment.getCurrentEnvironmentName() === ENVIRONMENT) time.setTimeout(load, 0);
-          else renderer.changeEnvironment(ENVIRONMENT, false, load);
+          else
+            renderer.changeEnvironment(ENVIRONMENT, false, (error) => {
+              failure = error;
+              if (error) setProgress(1);
+              else load();
+            });
         },
         () => {
-          controller.car.loadByName('shadowPlane', true, undefined, () =>
-            controller.car.showByName('shadowPlane'),
-          );
+          controller.car.loadByName(SHADOW, true, undefined, () => controller.car.showByName(SHADOW));
           region.bump();
         },
         () => {
           renderer.setInteractive(true);
           isShowing = false;
           region.bump();
-          callback();
+          callback(failure);
+          if (!failure) return;
+          controller.car.hideByName(SHADOW);
+          controller.navigation.go('back', () => {});
         },
       );
     },

@@ -1,3 +1,5 @@
+import type { PanoramaHosts } from '@talvino/panorama-tiles';
+
 const DEFAULT_ASSETS = '/assets/';
 
 /** Where every asset lies below the asset root. */
@@ -21,6 +23,8 @@ export class Paths {
   readonly termsPage = 'terms.html';
   /** Root of the picture store; the model fills it in. */
   cloudUrl = '';
+  /** Where pictures of real places come from; the host's entry fills it in. */
+  panoramaHosts: PanoramaHosts = { tiles: '', photos: '' };
 
   constructor({ assetUrlBase = DEFAULT_ASSETS }: { assetUrlBase?: string } = {}) {
     const car = `${assetUrlBase}cars/talvino2015/`;

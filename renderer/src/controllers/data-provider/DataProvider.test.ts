@@ -78,11 +78,13 @@ test('a search of the garage takes every character as it is', () => {
   expect(provider.getCarsInGarageForGrid()).toEqual([]);
 });
 
+const panorama = { id: 'p', latitude: 1, longitude: 2 };
+
 test('a panorama is looked up once for a place, unless that failed', () => {
   const lookUp = vi.spyOn(provider, 'googlePanoramaByLocation');
   const answer = vi.fn();
   lookUp.mockImplementationOnce((_place, _options, callback) => callback(new Error('offline')));
-  lookUp.mockImplementation((_place, _options, callback) => callback(undefined, { id: 'p', tiles: [] }));
+  lookUp.mockImplementation((_place, _options, callback) => callback(undefined, panorama));
   provider.cachedPanoramaByLocation([1, 2], answer);
   provider.cachedPanoramaByLocation([1, 2], answer);
   provider.cachedPanoramaByLocation([1, 2], { radius: 50 }, answer);
@@ -103,7 +105,7 @@ test('places keep their order, each once, however their panoramas arrive', () =>
     answers.unshift(() => callback(undefined, [place]));
   });
   vi.spyOn(provider, 'googlePanoramaByLocation').mockImplementation(([latitude], _options, callback) =>
-    latitude === 2 ? callback(new Error('at sea')) : callback(undefined, { id: 'p', tiles: [] }),
+    latitude === 2 ? callback(new Error('at sea')) : callback(undefined, panorama),
   );
   const places = ['1', '2', '3', '1'].map((id) => ({ id, place_id: id, terms: [] }) as PlacePrediction);
   const found = vi.fn();

@@ -1,5 +1,6 @@
+import type { TileInformation } from '@talvino/panorama-tiles';
 import { time } from '@talvino/time';
-import type { LatitudeLongitude } from '../placeholders/StreetViewDecorator';
+import type { LatitudeLongitude } from '../street-view/defaultStreetviewLocations';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Callback<T> = (error: Error | undefined, result?: T) => void;
@@ -12,7 +13,9 @@ export interface PanoramaOptions {
 
 export interface Panorama {
   id: string;
-  tiles: unknown;
+  tiles?: TileInformation;
+  latitude: number;
+  longitude: number;
 }
 
 export interface GeocodeRequest {

@@ -43,7 +43,8 @@ export function InteractivityDecorator(controller: ViewsAndUI): void {
         controller.rightPageOverlay.isShowing(null) &&
         controller.grid.isShowing(null) &&
         !controller.pleaseWait.visible &&
-        !controller.waitingForPart,
+        !controller.waitingForPart &&
+        !controller.streetView.isCarGrabbed(),
     );
   });
 }

@@ -1,4 +1,4 @@
-import type { LatitudeLongitude } from '../placeholders/StreetViewDecorator';
+export type LatitudeLongitude = [latitude: number, longitude: number];
 
 export interface PresetLocation {
   name: string;

@@ -1,0 +1,77 @@
+import { deployment } from '@talvino/customizer/deployment';
+import type { GeocodeRequest, PlacePrediction } from '@talvino/renderer/controllers/data-provider/maps';
+
+/** A place as the maps vendor writes it. */
+export interface Point {
+  lat: number;
+  lng: number;
+}
+export interface Rectangle {
+  south: number;
+  west: number;
+  north: number;
+  east: number;
+}
+
+type Answer<T> = (result: T | null, status: string) => void;
+
+/** What the vendor's script brings; a part may be missing. */
+interface MapServices {
+  StreetViewService?: new () => {
+    getPanorama(
+      request: { location: Point; radius: number; preference: 'nearest'; source: 'default' | 'outdoor' },
+      answer: Answer<VendorPanorama>,
+    ): void;
+  };
+  Geocoder?: new () => {
+    geocode(request: GeocodeRequest, answer: Answer<VendorPlace[]>): void;
+  };
+  AutocompleteService?: new () => {
+    getPlacePredictions(
+      request: { input: string; bounds?: Rectangle },
+      answer: Answer<PlacePrediction[]>,
+    ): void;
+  };
+}
+
+export interface VendorPanorama {
+  location: { pano: string; latLng: Point };
+}
+export interface VendorPlace {
+  place_id: string;
+  geometry: { location: Point };
+}
+
+declare global {
+  var mapServices: MapServices | undefined;
+}
+
+function createServices() {
+  const { StreetViewService, Geocoder, AutocompleteService } = globalThis.mapServices ?? {};
+  return {
+    streetView: StreetViewService && new StreetViewService(),
+    geocoder: Geocoder && new Geocoder(),
+    autocomplete: AutocompleteService && new AutocompleteService(),
+  };
+}
+
+function loadScript(): Promise<void> {
+  const script = document.createElement('script');
+  const query = new URLSearchParams({ v: '3.24', libraries: 'places' });
+  if (deployment.mapsKey) query.set('key', deployment.mapsKey);
+  script.src = `${deployment.mapsScript}?${query}`;
+  return new Promise((resolve) => {
+    script.onload = () => resolve();
+    // Then there is nothing to ask, and every lookup fails at once.
+    script.onerror = () => resolve();
+    document.head.append(script);
+  });
+}
+
+let services: Promise<ReturnType<typeof createServices>> | undefined;
+
+/** The vendor's services, loaded when they are first asked for. */
+export function getServices(): Promise<ReturnType<typeof createServices>> {
+  services ??= loadScript().then(createServices);
+  return services;
+}

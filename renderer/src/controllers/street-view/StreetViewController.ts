@@ -1,0 +1,116 @@
+import { host } from '@talvino/host/host';
+import { Signal } from '@talvino/signal';
+import type { PlacePrediction, PredictionOptions } from '../data-provider/maps';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import type { LatitudeLongitude } from './defaultStreetviewLocations';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    streetViewUI: StreetViewController;
+  }
+}
+
+const nothing = () => {};
+/** More places than that are not looked at. */
+const MAX_RESULTS = 4;
+
+/** Where the user is: places around are found first. Unknown until the device has told. */
+let searchBounds: PredictionOptions['bounds'];
+
+function askForSearchBounds(): void {
+  if (searchBounds) return;
+  host.geolocation.getCurrentPosition(({ coords: { latitude, longitude, accuracy = 0 } }) => {
+    searchBounds = { location: [latitude, longitude], radius: accuracy };
+  }, nothing);
+}
+
+/** Finds the place that the car is put into. */
+export class StreetViewController {
+  readonly onSelectDefaultLocationSignal = new Signal<[location: LatitudeLongitude]>();
+  readonly onSelectCurrentLocationSignal = new Signal();
+  readonly onShowSignal = new Signal();
+  readonly onHTMLFormSelect = new Signal<[place: object]>();
+
+  constructor(private readonly controller: ViewsAndUI) {
+    host.whenReady(askForSearchBounds);
+  }
+
+  /** The menu's button does it, so that it shows what stands. */
+  readonly toggleDefaultLocationsOverlay = (isWanted?: boolean): void => {
+    const { sideBar, tutorials } = this.controller;
+    const button = sideBar.getStreetView().topLocationsButton;
+    if (!button) return;
+    const isOpen = tutorials.getStreetViewLocationsOverlay().animationValue.value === 1;
+    button.toggle = isOpen || isWanted === false;
+    button.onSelect();
+  };
+
+  showDefaultLocationsOverlay(): void {
+    const { Renderer, analytics, tutorials, alert } = this.controller;
+    tutorials.showStreetViewLocationsOverlay(nothing);
+    for (const button of tutorials.getStreetViewLocationsOverlay().buttons) {
+      button.onSelect = () =>
+        Renderer.showStreetViewByLocation(button.location.location, { anySource: true }, (error) => {
+          if (error) {
+            alert(error.message);
+            return;
+          }
+          analytics.report('street view:street');
+          this.toggleDefaultLocationsOverlay(false);
+        });
+    }
+  }
+
+  hideDefaultLocationsOverlay(): void {
+    this.controller.tutorials.showBlank(nothing);
+  }
+
+  readonly changeToLocationServicesLocation = (): void => {
+    const { Renderer, navigation, streetView, tutorials, alert } = this.controller;
+    if (tutorials.isVisible()) this.toggleDefaultLocationsOverlay(false);
+    if (navigation.getCurrentSectionName() !== 'streetView') {
+      // The section need not bring back its last place first.
+      streetView.previousLocation = streetView.getLocation();
+      navigation.go('streetView');
+    }
+    Renderer.showStreetViewByCurrentLocation((error) => {
+      if (error) alert(error.message);
+    });
+  };
+
+  onSearchStreetView(query: string): void {
+    const { alert, dataProvider, pleaseWait } = this.controller;
+    if (!query) {
+      alert('Must specify a search location');
+      return;
+    }
+    this.hideDefaultLocationsOverlay();
+    pleaseWait.show(nothing);
+    dataProvider.cachedAutoCompleteAddress(query, { bounds: searchBounds }, (error, places) => {
+      if (error || !places?.length) {
+        pleaseWait.hide(nothing);
+        alert(`No street view was found for "${query}".`);
+        return;
+      }
+      dataProvider.googleFilteredPanoramas(places.slice(0, MAX_RESULTS), (results) => {
+        pleaseWait.hide(nothing);
+        this.offer(results);
+      });
+    });
+  }
+
+  /** One place is shown at once, several are listed. */
+  private offer(results: PlacePrediction[]): void {
+    const { Renderer, dataProvider, grid, navigation } = this.controller;
+    const [{ location, panorama } = {}] = results;
+    if (results.length === 1 && location && panorama) {
+      const { id, tiles } = panorama;
+      Renderer.showStreetViewPanorama({ location, id, tiles }, nothing);
+      return;
+    }
+    dataProvider.setDataStreetViewResults(results);
+    if (navigation.getCurrentSectionName() === 'streetViewResults')
+      grid.hide(() => grid.showStreetViewResults(nothing));
+    else navigation.go('streetViewResults');
+  }
+}
