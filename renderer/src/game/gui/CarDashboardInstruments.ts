@@ -104,7 +104,12 @@ export class CarDashboardInstruments extends Object3D {
     if (!carRaceController) throw new Error('Please provide the carRaceController');
     this.carRaceController = carRaceController;
 
-    const all = new MultiCallback(onReady);
+    const all = new MultiCallback(() => {
+      // Instructions show the dial before any race has told it something.
+      this.dials.setSpeed(0);
+      this.dials.setGear(0);
+      onReady();
+    });
     this.load = all.another()!;
     const { colors } = this.lights;
     const instrument = (): InstrumentOptions => ({

@@ -87,6 +87,14 @@ test.each([
   expect(pause.isPaused()).toBe(true);
 });
 
+test('a race that has just begun is not taken for a still one', () => {
+  pause.stopTracking();
+  clock.advance(1990);
+  pause.startTracking();
+  clock.advance(20);
+  expect(pause.isPaused()).toBe(false);
+});
+
 test('clocks do not stay paused when the track is left', () => {
   pause.setDesire(true);
   pause.dispose();

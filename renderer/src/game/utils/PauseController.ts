@@ -72,6 +72,8 @@ export class PauseController {
 
   startTracking(): void {
     this.tracking = true;
+    // Frames count from here on: the next check must not find a race still that has just begun.
+    this.lastVerifiedRafId = -1;
   }
 
   stopTracking(): void {

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import type { ViewsAndUI } from '../ViewsAndUI';
+import { HowToPlayController } from './HowToPlayController';
+
+test('a paused race shows the same controls after its instructions as before them', () => {
+  const waiting: (() => void)[] = [];
+  const log: string[] = [];
+  const later = (what: string, done: () => void) => {
+    log.push(what);
+    waiting.push(done);
+  };
+  const gui = {
+    mode: 'shiftingOpponent',
+    getMode: () => gui.mode,
+    changeMode(mode: string, done: () => void) {
+      gui.mode = mode;
+      later(mode, done);
+    },
+  };
+  const controller = {
+    game: { gameplayModel: { carRaceController: { gui } } },
+    guiPauseMenu: {
+      hide: (done: () => void) => later('no menu', done),
+      showPauseMenu: () => log.push('menu'),
+    },
+    tutorials: {
+      setRevisit: () => {},
+      attempt(name: string, done: () => void) {
+        // Its steps show the controls that they explain.
+        gui.mode = 'brakingTutorial';
+        later(name, done);
+      },
+    },
+  } as unknown as ViewsAndUI;
+  new HowToPlayController(controller).showInGameTutorial();
+  while (waiting.length) waiting.shift()!();
+  expect(log).toEqual(['nothing', 'no menu', 'game', 'shiftingOpponent', 'menu']);
+});
