@@ -338,8 +338,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
       this.labelTextColor2 = colorText2;
       face1.animationUpdate();
     }
-    this.chooseLabelColor();
-    this._changed = true;
+    this.animationUpdate();
   }
 
   resetColor(): void {
@@ -350,8 +349,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     face1.animationUpdate();
     if (this.labelTextColor !== undefined) this.labelTextColor = colorText;
     if (this.labelTextColor2 !== undefined) this.labelTextColor2 = colorText;
-    this.chooseLabelColor();
-    this._changed = true;
+    this.animationUpdate();
   }
 
   getWidth(): number {
