@@ -77,7 +77,8 @@ export function RenderRegionDecorator(controller: ViewsAndUI): void {
     renderRegionRightFramedSquare: square,
     renderRegionFull: full,
     onSideBarWidthChangeUpdateRegions(width) {
-      sideBarWidth = width;
+      // Both sides would lose a part of the pixel that they share.
+      sideBarWidth = Math.round(width);
       hasChanged = true;
       layOut();
     },
