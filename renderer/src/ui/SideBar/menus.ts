@@ -1,12 +1,10 @@
-import { Signal } from '@talvino/signal';
-import { menu } from '../placeholders/menu';
-import type { Links } from '../placeholders/PlaceholderScreen';
 import { Blank } from './Blank';
 import { CarSummary } from './CarSummary';
 import { ColorPicker } from './ColorPicker/ColorPicker';
 import { ColorPickerDecal } from './ColorPicker/ColorPickerDecal';
 import { ColorPickerLicensePlate } from './ColorPicker/ColorPickerLicensePlate';
 import { ColorPickerWheel } from './ColorPicker/ColorPickerWheel';
+import { Community } from './Community';
 import { CommunityCarDetailsDeep } from './CommunityCarDetailsDeep';
 import { CommunityUser } from './CommunityUser';
 import { Customizer } from './Customizer';
@@ -31,12 +29,6 @@ import { SaveCarSection } from './SaveCarSection';
 import { SignUp } from './SignUp';
 import { StreetView } from './StreetView';
 import { StreetViewCarSelect } from './StreetViewCarSelect';
-
-/** A menu whose lists can be searched. */
-const searchable = (title: string, links: Links = {}) =>
-  class extends menu(title, links) {
-    readonly searchField = { resetSearchSignal: new Signal() };
-  };
 
 /** The side bar's menus, by the names that sections call them. */
 export const sideBarContentClasses = {
@@ -67,7 +59,7 @@ export const sideBarContentClasses = {
   passwordReset: PasswordReset,
   notifications: Notifications,
   carSummary: CarSummary,
-  community: searchable('Community'),
+  community: Community,
   communityUser: CommunityUser,
   communityCarDetailsDeep: CommunityCarDetailsDeep,
   dealerships: Dealerships,

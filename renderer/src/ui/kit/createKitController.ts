@@ -33,15 +33,22 @@ const sampleCar = {
     isPartCustomized: (name: string) => name.length > 6,
     getLocalizedCategoryName: (name: string) => name.toUpperCase(),
     getDefaultMassiveTextSettings: defaultMassiveTextSettings,
+    getNotificationCarImage: () => '',
+    getCurrentUser: () => ({ id: '' }),
+    getCarsInGarage: () => [],
   },
   streetViewUI: { showDefaultLocationsOverlay: () => {}, hideDefaultLocationsOverlay: () => {} },
   sideBar: { margin: { x: 18, y: 18 } },
   grid: { setInteractive() {}, getScrollWholeNumber: () => 0, scrollToWholeNumber() {} },
   game: { gameplayModel: null },
+  Renderer: {},
   splash: { retired: true },
   streetView: { setRotation() {} },
   ...createSampleCarPaint(),
-  navigation: { go: (section: string) => console.log('would go to', section) },
+  navigation: {
+    go: (section: string) => console.log('would go to', section),
+    getCurrentSectionName: () => undefined,
+  },
 };
 
 /**
@@ -77,7 +84,11 @@ export function createKitController(mobile: boolean): ViewsAndUI {
   const fullOverlay2d = layer(sceneFullOverlay2d);
   controller.setRightPageOverlayRenderPass(gui2d);
   controller.setFullOverlay2dRenderPass(fullOverlay2d);
-  Object.assign(controller, { gui2d, fullOverlay2d, tutorials: gui2d });
+  Object.assign(controller, {
+    gui2d,
+    fullOverlay2d,
+    tutorials: Object.assign(gui2d, { onShowGuiSignal: new Signal() }),
+  });
   for (const scene of [sceneGui3d, page, sceneFullOverlay2d])
     controller.onEnterFrameSignal.add(scene.onEnterFrame, scene);
   view.camera.position.set(0, 0, 2);

@@ -336,7 +336,6 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
       this.setOutlineColor(color.colorOutline ?? colors.red);
       this.labelTextColor = colorText;
       this.labelTextColor2 = colorText2;
-      face1.animationUpdate();
     }
     this.animationUpdate();
   }
@@ -346,7 +345,6 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     this.setOutlineColor(this.colorOutline);
     colorOf(face1.bg.material).set(this.colorBg);
     face1.bgHomeOpacity = 0;
-    face1.animationUpdate();
     if (this.labelTextColor !== undefined) this.labelTextColor = colorText;
     if (this.labelTextColor2 !== undefined) this.labelTextColor2 = colorText;
     this.animationUpdate();

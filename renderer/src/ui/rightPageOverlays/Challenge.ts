@@ -27,7 +27,7 @@ export const challengeAspect = ({ x }: PageOptions['margin']): number => (480 - 
 
 /** After a race: how much to bet, and whom to challenge. */
 export class Challenge extends PageBase {
-  private readonly betBox: InputFieldBox;
+  readonly betBox: InputFieldBox;
   private readonly closeButton = createCloseButton(12, () => this.controller.navigation.go('back', nothing));
 
   constructor(options: PageOptions) {

@@ -14,7 +14,8 @@ const CORNER = 30;
 
 /** Where a challenge by letter gets its address. */
 export class ChallengeByEmail extends PageBase {
-  private readonly address: InputFieldWithUnderText;
+  readonly address: InputFieldWithUnderText;
+  readonly sendButton: SlotButton;
   private readonly closeButton = createCloseButton(20, () => this.controller.navigation.go('back', () => {}));
 
   constructor(options: PageOptions) {
@@ -34,9 +35,9 @@ export class ChallengeByEmail extends PageBase {
       underText: { text: HINT, size: 7, topOffet: 6 },
     });
     this.address.container.position.y = -10;
-    const send = new SlotButton({ controller, text: 'SEND CHALLENGE' });
-    send.onSelect = () => this.send();
-    this.interactiveHitTester.add(send.hitArea);
+    this.sendButton = new SlotButton({ controller, text: 'SEND CHALLENGE' });
+    this.sendButton.onSelect = () => this.send();
+    this.interactiveHitTester.add(this.sendButton.hitArea);
 
     this.add(space(margin.x));
     this.add(createChallengeHeader({ ...tools, childSpacing: 0, scoreDataKey: 'yourBet' }));
@@ -48,7 +49,7 @@ export class ChallengeByEmail extends PageBase {
         marginBottom: 0,
         childSpacing: margin.x,
         centerY: 0.5,
-        widgets: [Object.assign(this.address, { sizePriority: 2 }), send],
+        widgets: [Object.assign(this.address, { sizePriority: 2 }), this.sendButton],
       }),
     );
     this.add(space());

@@ -25,7 +25,7 @@ const LINE_DISTANCE = 18;
 /** Fields, and the button that sends them; what came of it stands beside the button, and wrong fields are marked. */
 export abstract class FormPage extends PageBase {
   /** The page adds it where it wants the button. */
-  protected readonly submitRow: SlotButtonAndStatusText;
+  readonly submitRow: SlotButtonAndStatusText;
   private readonly fields: Record<string, InputField> = {};
   private readonly fieldOptions: Pick<InputFieldOptions, 'controller' | 'camera' | 'renderRegion'>;
   private readonly submitText: string;

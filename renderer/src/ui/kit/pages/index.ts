@@ -7,6 +7,7 @@ import { counters } from './counters';
 import { fields } from './fields';
 import { icons } from './icons';
 import { menuTexts } from './menu-texts';
+import { accountPages, racePages, sideBarMenus } from './menus';
 import { pictures } from './pictures';
 import { raceBars } from './race-bars';
 import { raceDashboard } from './race-dashboard';
@@ -30,6 +31,9 @@ export const kitPages: Record<string, KitPageContent> = {
   'race dashboard': raceDashboard,
   'race messages': raceMessagePages,
   'menu texts': menuTexts,
+  menus: sideBarMenus,
+  'account pages': accountPages,
+  'race pages': racePages,
   fields,
   'color pickers': colorPickers,
   shapes,

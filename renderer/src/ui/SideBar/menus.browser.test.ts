@@ -1,0 +1,143 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { startTweenClocks } from '../../util/tween-clocks';
+import type { GuiView } from '../controllers/GuiManager';
+import { createKitController } from '../kit/createKitController';
+import { CarSummary } from './Game/CarSummary';
+import { CarUpgrades } from './Game/CarUpgrades';
+import { GifMaker } from './GifMaker';
+import { sideBarContentClasses } from './menus';
+import type { MenuParams } from './types';
+
+const clock = new ManualTime();
+useTestFonts(makeTestFont('Test semibold light regular bold extralight extralightitalic vellisscript'));
+useTimeSource(clock);
+startTweenClocks();
+afterAll(() => useTimeSource());
+
+const kit = createKitController(true);
+const seconds = (count: number) => clock.frame(60 * count);
+
+let controller: ViewsAndUI;
+let visited: string[];
+let lists: string[];
+
+beforeEach(() => {
+  visited = [];
+  lists = [];
+  const go = (section: string, done?: () => void) => {
+    visited.push(section);
+    done?.();
+  };
+  controller = Object.assign(Object.create(kit), {
+    navigation: { go, getCurrentSectionName: () => 'gifMaker', getSection: () => ({}) },
+    grid: { showByName: (name: string) => void lists.push(name), gridView: { cells: [] } },
+    analytics: { report() {} },
+  });
+});
+
+function open<Menu extends GuiView>(MenuClass: new (params: MenuParams) => Menu): Menu {
+  const menu = new MenuClass({
+    controller,
+    renderRegion: kit.renderRegionFull,
+    camera: kit.gui2d.camera,
+    margin: { x: 18, y: 18 },
+  });
+  menu.reset?.();
+  menu.onResize?.(222, 375);
+  menu.setAnimationValue(1);
+  return menu;
+}
+
+/** As the side bar does in each frame. */
+function settle(menu: GuiView): void {
+  for (let i = 0; i < 4; i++) {
+    seconds(1);
+    menu.onEnterFrame?.();
+  }
+}
+
+test.each(Object.entries(sideBarContentClasses))('"%s" is shown to a new user', (_, Menu) => {
+  const menu = open(Menu as new (params: MenuParams) => GuiView);
+  settle(menu);
+  expect(menu.changed()).toBe(true);
+  expect(visited).toEqual([]);
+});
+
+test('a film is put together step by step, and its caption is written before it is seen', () => {
+  const { userData } = controller;
+  const clip = { name: 'gif-3', duration: 1, editMassiveText: true };
+  const clips = [clip, clip, clip];
+  const setClipAt = vi.fn();
+  Object.assign(controller, {
+    movieMaker: { clips, environment: 'tarmac', setClipAt },
+    Renderer: { changeEnvironment: (_name: string, _covered: boolean, done: () => void) => done() },
+  });
+  const menu = open(GifMaker);
+  const { buttonBack, buttonNext } = menu;
+  const back = () => buttonBack.animationValue.value;
+  menu.enable();
+  settle(menu);
+  expect(back()).toBe(0);
+  buttonBack.onSelect();
+  for (let i = 0; i < 3; i++) buttonNext.onSelect();
+  settle(menu);
+  expect([back(), buttonNext.getText(), userData.data.gifMakerSectionId]).toEqual([1, 'DONE', 3]);
+  expect(lists).toEqual(['movieClips0', 'movieClips1', 'movieClips2', 'movieClips3']);
+
+  buttonNext.onSelect();
+  expect(visited.at(-1)).toBe('moviePreview');
+  Object.assign(controller.grid.gridView, { cells: [{ selected: true, clip }] });
+  buttonNext.onSelect();
+  expect([visited.at(-1), setClipAt.mock.calls]).toEqual(['massiveTextEditor', [[2, clip]]]);
+  menu.disable();
+  userData.changeGifMakerSectionId(0);
+  expect(lists.length).toBe(4);
+});
+
+test('an upgrade shows its meters, and nothing of it stays when the user turns to the others', () => {
+  const best: Record<string, number> = { speed: 8, brake: 0 };
+  const getGamePartCategoryAttributeMax = (_category: string, name: string) => best[name];
+  Object.assign(controller, { dataProvider: { getGamePartCategoryAttributeMax } });
+  const menu = open(CarUpgrades);
+  const { upgradeContexts, buySlotButton, subtitle } = menu;
+  menu.changeUpgradeContext(upgradeContexts.PART_BUY);
+  menu.showAttributes('brakes', { speed: 6, brake: 0 });
+  settle(menu);
+  const shares = menu.attributeMeters.map(({ progressIndicator }) => progressIndicator.progressQuad.width);
+  expect(shares).toEqual([0.75, 0]);
+  expect(menu.items[menu.items.indexOf(subtitle) + 1]).toBe(menu.attributeMeters[1]);
+  expect(buySlotButton.animationValue.value).toBe(1);
+
+  // Its texts still change one after the other.
+  menu.changeUpgradeContext(upgradeContexts.PART_INSTALLED);
+  clock.frame(10);
+  const count = menu.items.length;
+  menu.changeUpgradeContext(upgradeContexts.CATEGORIES);
+  menu.hideAttributes();
+  settle(menu);
+  expect([buySlotButton.animationValue.value, count - menu.items.length]).toEqual([0, 2]);
+});
+
+test('an installed upgrade can be tried at once', () => {
+  const menu = open(CarUpgrades);
+  menu.changeUpgradeContext(menu.upgradeContexts.PART_INSTALLED);
+  settle(menu);
+  expect(menu.buySlotButton.getText()).toBe('RACE');
+  menu.buySlotButton.onSelect();
+  expect(visited).toEqual(['game']);
+});
+
+test.each([
+  ['night SHIFT', undefined, 'Night Shift'],
+  ['', 'pelso', 'Pelso'],
+  ['', undefined, 'Duxel'],
+])('a car named "%s" of the model %s races as "%s"', (name, model, title) => {
+  Object.assign(controller, { Renderer: { currentCar: model && { model } } });
+  controller.userData.changeCarName(name);
+  const menu = open(CarSummary);
+  settle(menu);
+  expect(menu.title.getText()).toBe(title);
+});

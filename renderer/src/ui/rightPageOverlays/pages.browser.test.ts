@@ -1,0 +1,188 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import type { FormSubmission } from '../../controllers/account/FormSubmission';
+import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { startTweenClocks } from '../../util/tween-clocks';
+import type { GuiView } from '../controllers/GuiManager';
+import { createKitController } from '../kit/createKitController';
+import { Challenge } from './Challenge';
+import { ChallengeByEmail } from './ChallengeByEmail';
+import { LoginEmail } from './LoginEmail';
+import type { PageOptions } from './PageBase';
+import { PasswordReset } from './PasswordReset';
+import { pageClasses } from './pages';
+import { EditEmail } from './SignUpEmail';
+
+const clock = new ManualTime();
+useTestFonts(makeTestFont('Test semibold light regular bold extralight extralightitalic vellisscript'));
+useTimeSource(clock);
+startTweenClocks();
+afterAll(() => useTimeSource());
+
+const kit = createKitController(true);
+const seconds = (count: number) => clock.frame(60 * count);
+
+let controller: ViewsAndUI;
+/** What was sent, and waits for its answer. */
+let sent: FormSubmission[];
+let visited: string[];
+
+beforeEach(() => {
+  sent = [];
+  visited = [];
+  const service = (submission: FormSubmission) => void sent.push(submission);
+  const services = {
+    loginEmail: { submitLogin: service },
+    signUpEmail: { submitSignUp: service },
+    passwordReset: { submitReset: service },
+    pleaseWait: { show() {}, hide() {} },
+    onSuccessAfterLoginNav: null,
+    navigation: {
+      go: (section: string) => void visited.push(section),
+      forgetLast: () => void visited.push('(forgotten)'),
+      getCurrentSectionName: () => 'loginEmail',
+    },
+    alert: (text: string) => void visited.push(text),
+  };
+  controller = Object.assign(Object.create(kit), services);
+  controller.userData.changeUserLoggedIn(false);
+});
+
+function open<Page extends GuiView>(PageClass: new (options: PageOptions) => Page): Page {
+  const page = new PageClass({
+    controller,
+    renderRegion: kit.renderRegionFull,
+    camera: kit.gui2d.camera,
+    margin: { x: 20, y: 24 },
+  });
+  show(page);
+  return page;
+}
+
+function show(page: GuiView): void {
+  page.reset?.();
+  page.onResize?.(0, 0, 445, 375);
+  page.setAnimationValue(1);
+}
+
+type Form = LoginEmail | PasswordReset | EditEmail;
+const press = (page: Form) => page.submitRow.slotButton.onSelect();
+const marked = (page: LoginEmail) =>
+  [page.inputFieldEmailAddress, page.inputFieldPassword].map(({ errorValue }) => errorValue.value);
+
+test.each(Object.entries(pageClasses))(
+  '"%s" is shown to a new user, on a phone and on its side',
+  (_, Page) => {
+    const page = open(Page as new (options: PageOptions) => GuiView);
+    page.onResize?.(0, 0, 645, 768);
+    seconds(1);
+    expect(page.changed()).toBe(true);
+  },
+);
+
+test('a form is sent once at a time, says what is wrong, and keeps what was typed', () => {
+  const page = open(LoginEmail);
+  page.inputFieldEmailAddress.changeText('ann@dickinson.org');
+  page.inputFieldPassword.changeText('a long road');
+  seconds(1);
+  press(page);
+  press(page);
+  expect(sent.map(({ data }) => data)).toEqual([
+    { emailAddress: 'ann@dickinson.org', password: 'a long road' },
+  ]);
+  sent[0]!.callback({ reason: 'Nobody knows you.', badFields: ['password'] });
+  seconds(1);
+  expect([page.submitRow.label.getText(), ...marked(page)]).toEqual(['Nobody knows you.', 0, 1]);
+  press(page);
+  expect(sent[1]!.data).toEqual(sent[0]!.data);
+});
+
+test('after a login the password is forgotten, and the user gets where the login was needed', () => {
+  const page = open(LoginEmail);
+  page.inputFieldPassword.changeText('a long road');
+  seconds(1);
+  controller.onSuccessAfterLoginNav = 'gameCarSummary';
+  press(page);
+  sent[0]!.callback();
+  seconds(1);
+  expect(visited).toEqual(['(forgotten)', 'gameCarSummary']);
+  expect(controller.onSuccessAfterLoginNav).toBeNull();
+  press(page);
+  expect(sent[1]!.data).toEqual({ emailAddress: '', password: '' });
+});
+
+test('who logs out leaves no password behind, and the next user finds their own profile', () => {
+  const { userData } = controller;
+  const logIn = (id: number, name: string) => {
+    userData.changeUserId(id);
+    userData.changeUserNameFirst(name);
+    userData.changeUserLoggedIn(true);
+  };
+  logIn(1, 'Ann');
+  const page = open(EditEmail);
+  seconds(1);
+  page.inputFieldFirstName.changeText('Anna');
+  page.inputFieldPassword.changeText('a long road');
+  seconds(1);
+  show(page);
+  seconds(1);
+  press(page);
+  expect(sent[0]!.data).toMatchObject({ firstName: 'Anna', password: 'a long road' });
+  sent[0]!.callback({ reason: 'Later.', badFields: [] });
+  userData.changeUserLoggedIn(false);
+  logIn(2, 'Ben');
+  show(page);
+  seconds(1);
+  press(page);
+  expect(sent[1]!.data).toMatchObject({ firstName: 'Ben', password: '' });
+});
+
+test('a reset marks its only field, leads back when it is done, and begins anew the next time', () => {
+  const page = open(PasswordReset);
+  press(page);
+  sent[0]!.callback({ reason: 'Too often.', badFields: [] });
+  seconds(1);
+  expect(page.inputFieldEmailAddress.errorValue.value).toBe(1);
+  press(page);
+  sent[1]!.callback();
+  seconds(1);
+  press(page);
+  expect([sent.length, visited, page.submitRow.slotButton.getText()]).toEqual([2, ['back'], 'DONE']);
+  show(page);
+  press(page);
+  expect([sent.length, page.submitRow.slotButton.getText()]).toEqual([3, 'RESET']);
+});
+
+test.each([
+  ['7.9', [7]],
+  ['0.5', []],
+  ['6,000', []],
+  ['-3', []],
+  ['all', []],
+])('a bet of "%s" reaches the race as %j', (text, bets) => {
+  const checkBetNumber = vi.fn();
+  Object.assign(controller, { race: { checkBetNumber } });
+  controller.userData.changeYourBet(6000);
+  const page = open(Challenge);
+  seconds(1);
+  page.betBox.title.setRealText(text);
+  page.betBox.searchSignal.dispatch(text);
+  seconds(1);
+  expect(checkBetNumber.mock.calls.flat()).toEqual(bets);
+  expect(visited).toEqual(bets.length ? [] : ['Please enter a valid number']);
+  expect(page.betBox.getText()).toBe('6,000');
+});
+
+test('a challenge by letter needs an address', () => {
+  const sendChallengeViaEmail = vi.fn();
+  Object.assign(controller, { race: { sendChallengeViaEmail } });
+  const page = open(ChallengeByEmail);
+  seconds(1);
+  page.sendButton.onSelect();
+  expect(visited).toEqual(['Please enter a valid email']);
+  page.address.changeText('rival@example.org');
+  seconds(1);
+  page.sendButton.onSelect();
+  expect(sendChallengeViaEmail.mock.calls).toEqual([['rival@example.org']]);
+});
