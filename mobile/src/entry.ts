@@ -27,6 +27,7 @@ import { FacebookController } from './placeholders/FacebookController';
 import { GamedoniaController } from './placeholders/GamedoniaController';
 import { social } from './placeholders/social';
 import { resumeAfterLostGraphics, resumePlace } from './placeToResume';
+import { readSharedScene, showSharedScene } from './sharedScene';
 
 const nothing = () => {};
 
@@ -144,12 +145,15 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     const { navigation } = controller;
     resumeAfterLostGraphics(renderer);
     const resumed = resumePlace();
+    const shared = resumed ? undefined : readSharedScene();
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
-    navigation.go(resumed ?? (navigation.navs.has(wantedSection) ? wantedSection : defaultSection), () => {
+    const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;
+    navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), () => {
       if (settings.spoofLocation) {
         controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
       }
       startHiddenContext((error) => error && controller.alert(error));
+      if (shared) showSharedScene(renderer, shared);
       if (cocoonCheck() && settings.isAndroid) takeOverBackButton(renderer);
     });
   });

@@ -60,7 +60,8 @@ function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
   decorateMethod(section, 'onEnter', () => {
     const location = streetView.getLocation();
     const { previousLocation } = streetView;
-    if (previousLocation && String(previousLocation) === String(location)) return;
+    // It still stands there, unless other surroundings came between.
+    if (streetView.isLoaded() && String(previousLocation) === String(location)) return;
     streetView.previousLocation = location;
     swipeSignal.add(controller.streetViewGoFullScreen);
     streetView.setAllowDraggingCar(true);

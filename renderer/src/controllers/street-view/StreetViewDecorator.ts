@@ -164,6 +164,8 @@ export function StreetViewDecorator(controller: ViewsAndUI): void {
       canvas = undefined;
       controller.setCameraPanMode(controller.CameraPanModes.RAIL);
       controller.changeFocus('default', undefined, true);
+      // The camera looks somewhere else now: in the next place it must find the car again.
+      isFirstView = true;
       rememberPlacement();
       placeCar(NEUTRAL);
     },

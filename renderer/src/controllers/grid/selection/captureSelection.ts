@@ -81,7 +81,8 @@ export function captureSelection(controller: ViewsAndUI) {
       const { Renderer } = controller;
       const { location, panorama } = place;
       go('streetView');
-      if (location && panorama) Renderer.showStreetViewPanorama({ location, ...panorama }, () => {});
+      if (location && panorama)
+        Renderer.showStreetViewPanorama({ location, id: panorama.id, tiles: panorama.tiles }, () => {});
       else Renderer.showStreetViewById(place.place_id, (error) => error && controller.alert(error.message));
     },
   };
