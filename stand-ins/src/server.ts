@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type Server, ServerResponse } from 'node:http';
 import type { Socket } from 'node:net';
 import type { AppServer } from './app-server/AppServer';
+import type { Assets } from './assets';
 import { dealerRoutes } from './dealers/routes';
 import { geolocationRoutes } from './geolocation/routes';
 import { pathInside, sendFile } from './http/files';
@@ -10,15 +11,11 @@ import { mapRoutes } from './maps/routes';
 import { merchandiseRoutes } from './merchandise/routes';
 import { findPageFile } from './pages/files';
 import { outboxRoutes, shareRoutes } from './sharing/routes';
+import { sharedCarRoutes } from './sharing/sharedCar';
 
 export interface ServerParts {
   app: AppServer;
-  assets: {
-    /** The folder that holds the asset tree. */
-    folder: string;
-    /** Waits for a file that is still being made. */
-    whenReady(path: string): Promise<unknown>;
-  };
+  assets: Assets;
   /** Serves the app's own pages. */
   pages: (incoming: IncomingMessage, response: ServerResponse) => void;
 }
@@ -43,7 +40,11 @@ function readUrl({ url = '/' }: IncomingMessage): URL {
 
 /** One server for the app, its assets and everything that the app would find outside. */
 export function serve({ app, assets, pages }: ServerParts): Server {
-  const services: Record<string, Router> = { ...SERVICES, '/maps': mapRoutes(assets) };
+  const services: Record<string, Router> = {
+    ...SERVICES,
+    '/maps': mapRoutes(assets),
+    '/share.html': sharedCarRoutes(app, assets),
+  };
   const sendAsset = async (incoming: IncomingMessage, response: ServerResponse, path: string) => {
     const file = pathInside(assets.folder, path);
     if (file) await assets.whenReady(path.split('/').filter(Boolean).join('/'));

@@ -1,14 +1,10 @@
 import { readFile } from 'node:fs/promises';
 import { createCanvas, type Image, loadImage } from '@napi-rs/canvas';
 import { getTileData, MAX_ZOOM } from '@talvino/panorama-tiles';
+import type { Assets } from '../assets';
 import { HttpError } from '../http/HttpError';
 import type { Picture } from '../http/Router';
 import { hasPicture, places } from './places';
-
-export interface Assets {
-  folder: string;
-  whenReady(path: string): Promise<unknown>;
-}
 
 const KEPT = 3;
 const MAX_WIDTH = 4096;

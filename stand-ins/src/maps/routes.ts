@@ -1,8 +1,9 @@
 import { readFile } from 'node:fs/promises';
+import type { Assets } from '../assets';
 import { HttpError } from '../http/HttpError';
 import { type Request, Router } from '../http/Router';
 import { findPageFile } from '../pages/files';
-import { type Assets, Panoramas } from './panoramas';
+import { Panoramas } from './panoramas';
 import { describe, findStandpoint, type Place, places, searchPlaces } from './places';
 
 /** A panorama at its finest zoom. */
