@@ -37,12 +37,14 @@ test('a hidden page that greets can be called and calls back; others cannot', as
   const page = pageOf(`
     addEventListener('message', ({ data }) => parent.postMessage({ call: 'reply', args: data.args }, '*'));
     parent.postMessage({ call: 'hello', args: [] }, '*');`);
-  await new Promise<void>((resolve) =>
+  const loaded = new Promise<void>((resolve) =>
     context.load(page, { reply: (...args) => heard.push(args) }, () => resolve()),
   );
+  context.call('find', 'early');
+  await loaded;
   window.postMessage({ call: 'reply', args: ['forged'] }, '*');
   context.call('find', 1, 'two');
-  await vi.waitFor(() => expect(heard).toEqual([[1, 'two']]));
+  await vi.waitFor(() => expect(heard).toEqual([['early'], [1, 'two']]));
 });
 
 test('a hidden page that never greets is reported as failed', async () => {
