@@ -55,6 +55,9 @@ export class Panoramas {
     const image = this.assets
       .whenReady(path)
       .then(() => readFile(`${this.assets.folder}/${path}`))
+      .catch(() => {
+        throw new HttpError(404, 'This panorama has not been drawn.');
+      })
       .then(loadImage);
     this.opened.set(name, image);
     image.catch(() => this.opened.delete(name));
