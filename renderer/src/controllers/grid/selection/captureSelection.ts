@@ -16,10 +16,14 @@ export function captureSelection(controller: ViewsAndUI) {
     return cars[index % cars.length];
   };
 
-  const takeClip = (slot: number) => (cell: CellRecord) => {
+  /** The list stays open for other choices. */
+  const mark = (cell: CellRecord) => {
     controller.grid.markSelected(cell);
-    controller.movieMaker.setClipAt(slot, cell.clip);
     preview(cell);
+  };
+  const takeClip = (slot: number) => (cell: CellRecord) => {
+    controller.movieMaker.setClipAt(slot, cell.clip);
+    mark(cell);
   };
 
   return {
@@ -41,9 +45,8 @@ export function captureSelection(controller: ViewsAndUI) {
     }),
 
     onSelectCellMovieClip0(cell: CellRecord<Slugged>): void {
-      controller.grid.markSelected(cell);
       if (cell.data?.slug) controller.movieMaker.setEnvironment(cell.data.slug);
-      preview(cell);
+      mark(cell);
     },
 
     onSelectCellRezeziCar(cell: CellRecord<CarRecord>): void {
@@ -61,17 +64,17 @@ export function captureSelection(controller: ViewsAndUI) {
       const { userData } = controller;
       if (cell.focusName) userData.changeRezeziAngle(cell.focusName);
       if (cell.data) userData.changeCaptureTileOffset(cell.data.tileOffset);
-      preview(cell);
+      mark(cell);
     },
     onSelectCellRezeziEnvironment(cell: CellRecord<string>): void {
       if (cell.data) controller.userData.changeRezeziEnvironment(cell.data);
-      preview(cell);
+      mark(cell);
     },
     onSelectCellRezeziCaption(cell: CellRecord<string>): void {
       const caption = cell.data ?? '';
       controller.userData.changeRezeziCaption(caption);
       controller.massiveText.getTextField().setText(caption);
-      preview(cell);
+      mark(cell);
     },
 
     /** The panorama loads while the section opens. */
