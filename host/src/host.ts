@@ -41,10 +41,16 @@ export const host = {
     return true;
   },
 
-  /** Lets the phone call a number. It asks by which app, unless `skipsChooser` is set. */
-  dial(succeed: () => void, _fail: (error: Error) => void, number: string, _skipsChooser: boolean): void {
-    location.href = `tel:${number}`;
-    succeed();
+  /** Calls a number when the user agrees. A phone also asks by which app, unless `skipsChooser` is set. */
+  dial(succeed: () => void, fail: (error: Error) => void, number: string, _skipsChooser: boolean): void {
+    confirm(`Call ${number}?`, (yes) => {
+      if (yes) {
+        location.href = `tel:${number}`;
+        succeed();
+      } else {
+        fail(new Error('The user does not want to call.'));
+      }
+    });
   },
 
   /** Calls back once the page stands and the host's abilities can be used. */

@@ -12,7 +12,7 @@ export function parseNumber(text: string): string | undefined {
   const digits = text.replace(/\D/g, '');
   // Some are written with the country's own digit.
   const number = digits.length === 11 && digits.startsWith(COUNTRY) ? digits.slice(1) : digits;
-  return number && `+${COUNTRY}${number}`;
+  return number ? `+${COUNTRY}${number}` : undefined;
 }
 
 /** Calls the number when it is tapped. */

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { CellRecord } from '../../../grid/types';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import { type SelectionMembers, selectionMembers } from '.';
+
+const changeCar = vi.fn();
+const setUpChallenge = vi.fn();
+const go = vi.fn();
+let cars: { id: number }[];
+let choose: (name: keyof SelectionMembers, cell: Partial<CellRecord>) => void;
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.clearAllMocks();
+  cars = [{ id: 1 }, { id: 2 }, { id: 3 }];
+  const members = selectionMembers({
+    Renderer: { changeCar },
+    dataProvider: { getCarsInGarage: () => cars },
+    grid: { setCellPreviewIndex() {}, hide: (done: () => void) => done() },
+    sideBar: { hide: (done: () => void) => done() },
+    navigation: { go },
+    race: { userChallengeLDB: true, setUpChallenge },
+    userData: { data: { userId: 7 } },
+    game: {},
+  } as unknown as ViewsAndUI);
+  choose = (name, cell) => (members[name] as (cell: object) => void)({ index: 0, name: '', ...cell });
+});
+
+test.each<keyof SelectionMembers>([
+  'onSelectCellCar',
+  'onSelectCellCarGif',
+  'onSelectCellCommunityCar',
+  'onSelectCellDecals',
+  'onSelectCellEnvironment',
+  'onSelectCellGameCar',
+  'onSelectCellGameLeaderboards',
+  'onSelectCellGameWinsLosses',
+  'onSelectCellPart',
+  'onSelectCellRezeziCar',
+  'onSelectCellStreetViewResults',
+])('%s does nothing where there is nothing', (name) => {
+  cars = [];
+  choose(name, {});
+  for (const way of [changeCar, setUpChallenge, go]) expect(way).not.toHaveBeenCalled();
+});
+
+test('a list that comes round again means the same cars', () => {
+  choose('onSelectCellCar', { index: 4 });
+  expect(changeCar.mock.lastCall![0]).toEqual({ id: 2 });
+});
+
+test('players challenge others, not themselves or nobody', () => {
+  choose('onSelectCellGameLeaderboards', { data: { labels: ["CAN'T FIND ANYONE"] } });
+  choose('onSelectCellGameLeaderboards', { data: { userId: 7 } });
+  expect(setUpChallenge).not.toHaveBeenCalled();
+  choose('onSelectCellGameLeaderboards', { data: { userId: 8, email: 'ann@example.org' } });
+  const opponent = { userId: 8, email: 'ann@example.org', nameFirst: '', nameLast: '' };
+  expect(setUpChallenge).toHaveBeenCalledWith(opponent, false);
+});
