@@ -53,6 +53,12 @@ export const deployment = {
     unsavedCar: 768,
   },
 
+  /** What measures how the carmaker's sites and the app are used. */
+  analytics: {
+    vehicleSiteDomain: 'vosk.example',
+    supportSiteDomain: 'support.vosk.example',
+  },
+
   /** Domain of the app server's cookies. */
   cookieDomain: globalThis.location?.hostname ?? '',
   /** Where `spoofLocation` puts the device. */

@@ -23,6 +23,8 @@ export const host = {
   /** Whether the app runs in the phone's own container rather than in a plain page. */
   isInsideHost: () => true,
   isOnline: () => navigator.onLine,
+  /** Only some phones have one, and the user may keep it: then it is null. */
+  getAdvertisingIdentifier: undefined as (() => string | null) | undefined,
 
   message,
   confirm,

@@ -1,7 +1,7 @@
 import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
 import { host } from '@talvino/host/host';
+import { analytics } from './analytics';
 import { answerMaps } from './maps/street-view';
-import { analyticsForwarder } from './placeholders/analyticsForwarder';
 
 const PAGE = 'indexBackgroundThread.html';
 const RETRIES = 2;
@@ -9,8 +9,8 @@ const RETRIES = 2;
 /** Loads the page that reaches the analytics and the maps; what was reported before is sent then. */
 export function startHiddenContext(done: (error?: string) => void): void {
   const finish = (isLoaded: boolean, error?: string) => {
-    analyticsForwarder.enabled = isLoaded;
-    analyticsForwarder.start();
+    analytics.enabled = isLoaded;
+    analytics.start();
     done(error);
   };
   if (!cocoonCheck()) {

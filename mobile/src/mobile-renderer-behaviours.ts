@@ -10,9 +10,9 @@ import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
 import { prompt } from '@talvino/renderer/util/prompt';
+import { analytics } from './analytics';
 import { takePicture } from './captureFlow';
 import { nativePrompt } from './nativePrompt';
-import { analyticsForwarder } from './placeholders/analyticsForwarder';
 import { social } from './placeholders/social';
 import { registerShareActions } from './shareActions';
 
@@ -34,7 +34,7 @@ export function applyMobileRendererBehaviours(renderer: TalvinoCustomizerRendere
   const { controller } = renderer;
   applyRendererBehaviours(renderer);
   prompt.override(nativePrompt);
-  renderer.analytics.analyticsCall = (tag, done) => analyticsForwarder.send(tag, done);
+  renderer.analytics.analyticsCall = (tag) => analytics(tag);
   renderer.analytics.getAnalyticsPlatform = () => 'app';
   controller.VoskApi = Object.assign(VoskAPI, { formatDealershipObject });
   controller.navigation.navs.set('logOut', (done) => logOut(renderer, done));

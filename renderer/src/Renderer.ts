@@ -1,7 +1,7 @@
 import { customBinary, JitGeometrySceneLoader } from '@talvino/scene-loader';
 import { Color } from 'three';
 import type { CurrentCar } from './car-types';
-import { AnalyticsController } from './controllers/placeholders/AnalyticsController';
+import { AnalyticsController } from './controllers/analytics/AnalyticsController';
 import { ViewsAndUI } from './controllers/ViewsAndUI';
 import { CarOperations } from './facade/CarOperations';
 import { EnvironmentOperations } from './facade/EnvironmentOperations';

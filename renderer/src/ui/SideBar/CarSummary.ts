@@ -28,7 +28,7 @@ export class CarSummary extends MenuBaseTitled {
 
   private downloadPdf(): void {
     const { analytics, dataProvider, alert } = this.controller;
-    analytics.data.download.type = 'pdf';
+    analytics.data.download = 'pdf';
     dataProvider.getCurrentCar()?.downloadPDF?.(host.openOutside, () => alert('Failed to make the PDF.'));
   }
 }

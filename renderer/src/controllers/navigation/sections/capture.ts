@@ -41,7 +41,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       needs: 'carSaved',
       skipHistory: true,
       onEnter() {
-        controller.analytics.data.download.type = 'capture';
+        controller.analytics.data.download = 'capture';
         controller.analytics.data.share.type = 'capture';
       },
     },
