@@ -2,7 +2,7 @@ import { colors } from '../../ui/colors';
 import { PictureRowContent } from '../common/PictureRowContent';
 import type { CellData, CellRecord } from '../types';
 
-const LABEL = { align: 'left', pivot: { x: 0, y: 0.5 }, letterSpacing: 2 } as const;
+const LABEL = { color: 0x000000, align: 'left', pivot: { x: 0, y: 0.5 }, letterSpacing: 2 } as const;
 /** Of name and description from the middle. */
 const DISTANCE = 0.1;
 

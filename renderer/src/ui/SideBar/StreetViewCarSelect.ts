@@ -6,13 +6,9 @@ import type { MenuParams } from './types';
 
 /** Beside the cars that can stand in the street. */
 export class StreetViewCarSelect extends MenuBaseTitled {
-  /** How the car was framed before the list covered it. */
-  readonly oldAspect: number;
-
   constructor(params: MenuParams) {
     super({ ...params, title: 'MY GARAGE' });
     const { controller, renderRegion, camera } = params;
-    this.oldAspect = controller.view.camera.aspect;
     const searchField = new SearchField({
       controller,
       renderRegion,

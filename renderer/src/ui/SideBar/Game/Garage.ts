@@ -14,13 +14,10 @@ const STATS_HEIGHT = 80;
 export class Garage extends MenuBaseTitled {
   readonly pageBreak = new PageBreak({ scaleWidthFactor: 0.25, marginBottom: 20 });
   readonly carStatsWidgets: CarStatsWidgets;
-  /** How the car was framed before the list covered it. */
-  readonly oldAspect: number;
 
   constructor(params: MenuParams) {
     super({ ...params, title: 'MY GARAGE', fontSize: 12, pageBreakHeight: 5 });
     const { controller, renderRegion, camera } = params;
-    this.oldAspect = controller.view.camera.aspect;
     const searchField = new LocationSearchField({
       controller,
       renderRegion,

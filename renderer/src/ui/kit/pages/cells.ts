@@ -25,8 +25,8 @@ const cell =
     return object3D;
   };
 
-const row = { width: 200, height: 50 };
-const highRow = { width: 200, height: 60 };
+const row = { width: 230, height: 50 };
+const highRow = { width: 400, height: 110 };
 
 export const cells: KitPageContent = {
   background: 0x404040,
@@ -52,11 +52,18 @@ export const cells: KitPageContent = {
       },
     },
     {
-      title: 'ROWS WITH PICTURES',
-      share: 1.2,
+      title: 'ROWS',
       examples: {
-        BadgeCell: cell('BadgeCellClass', ['FIRST RACE', 'Finish a race'], row),
-        NotificationCell: cell('NotificationCellClass', ['Ann has copied your car'], row),
+        BadgeCell: cell('BadgeCellClass', ['FIRST RACE', 'Race for the first time.'], row),
+        NotificationCell: cell('NotificationCellClass', ['Ann likes it'], row),
+        CarSummaryCell: cell('CarSummaryCellClass', ['WHEELS', 'Concept Part', 'Star'], row),
+        WinsLossesCell: cell('WinsLossesCellClass', ['W', 'Tomas Okafor', '5,000'], row),
+      },
+    },
+    {
+      title: 'HIGH ROWS',
+      share: 1.5,
+      examples: {
         LeaderBoardCell: cell(
           'LeaderboardCellClass',
           ['12.', 'Tomas Okafor', 125000, 900, '12 / 3'],
@@ -67,13 +74,6 @@ export const cells: KitPageContent = {
           ['Harbour Motors', '12 Pier Road', 'Port Elm, OR 97001', '(541) 555-0134', true, true, true],
           highRow,
         ),
-      },
-    },
-    {
-      title: 'ROWS',
-      examples: {
-        CarSummaryCell: cell('CarSummaryCellClass', ['WHEELS', 'Concept Part', 'Star'], row),
-        WinsLossesCell: cell('WinsLossesCellClass', ['W', 'Tomas Okafor', '5,000'], row),
       },
     },
   ],
