@@ -4,6 +4,8 @@ import { type FormAnswer, FormPage } from './FormPage';
 import type { PageOptions } from './PageBase';
 import { spacer } from './spacer';
 
+const LOGIN_SECTIONS = ['loginOptions', 'loginEmail'];
+
 /** The user's name, address and password. */
 abstract class ProfilePage extends FormPage {
   readonly inputFieldFirstName: InputField;
@@ -50,7 +52,10 @@ abstract class ProfilePage extends FormPage {
   protected onSuccess(): void {
     const { navigation } = this.controller;
     this.submitRow.slotButton.setText('DONE');
-    if (navigation.getCurrentSectionName() !== 'splash') navigation.go('back', () => {});
+    if (navigation.getCurrentSectionName() === 'splash') return;
+    // Who came here from the login is logged in now.
+    while (LOGIN_SECTIONS.includes(navigation.getHistory().at(-2) ?? '')) navigation.forgetLast();
+    navigation.go('back', () => {});
   }
 }
 

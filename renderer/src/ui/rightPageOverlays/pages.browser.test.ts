@@ -12,7 +12,7 @@ import { LoginEmail } from './LoginEmail';
 import type { PageOptions } from './PageBase';
 import { PasswordReset } from './PasswordReset';
 import { pageClasses } from './pages';
-import { EditEmail } from './SignUpEmail';
+import { EditEmail, SignUpEmail } from './SignUpEmail';
 
 const clock = new ManualTime();
 useTestFonts(makeTestFont('Test semibold light regular bold extralight extralightitalic vellisscript'));
@@ -136,6 +136,22 @@ test('who logs out leaves no password behind, and the next user finds their own 
   seconds(1);
   press(page);
   expect(sent[1]!.data).toMatchObject({ firstName: 'Ben', password: '' });
+});
+
+test.each([
+  [
+    ['customizer', 'loginOptions', 'loginEmail', 'signUpEmail'],
+    ['customizer', 'loginOptions'],
+  ],
+  [
+    ['customizer', 'dashboard', 'signUpEmail'],
+    ['customizer', 'dashboard', 'signUpEmail'],
+  ],
+])('who signs up need not log in on the way back: of %j stays %j', (history, left) => {
+  Object.assign(controller.navigation, { getHistory: () => history, forgetLast: () => history.pop() });
+  press(open(SignUpEmail));
+  sent[0]!.callback();
+  expect([history, visited]).toEqual([left, ['back']]);
 });
 
 test('a reset marks its only field, leads back when it is done, and begins anew the next time', () => {
