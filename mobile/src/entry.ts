@@ -19,6 +19,7 @@ import { androidPermissionsUtil } from './androidPermissionsUtil';
 import { showFrameCounter } from './frameCounter';
 import { startHiddenContext } from './hidden-context';
 import { isBlacklisted } from './is-blacklisted';
+import { createAddressForm } from './maps/google-address-form';
 import { maps } from './maps/street-view';
 import { installMobileCellProviders } from './mobile-cell-providers';
 import { applyMobileRendererBehaviours } from './mobile-renderer-behaviours';
@@ -60,6 +61,7 @@ function startRenderer(renderer: TalvinoCustomizerRenderer, firstSection?: strin
     vignetteEnabled: true,
     antialias: !isBlacklisted(),
     createSideBarBaseControls: true,
+    useHTMLStreetViewInput: !cocoonCheck(),
     domMode: 'fullscreen',
     postProcess: true,
     canvasContainer: createCanvasContainer(),
@@ -102,6 +104,7 @@ function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase
   controller.gamedoniaCtl = gamedoniaCtl;
   controller.facebookCtl = new FacebookController(controller);
   controller.paths.panoramaHosts = deployment.panoramaHosts;
+  if (controller.useHTMLStreetViewInput) controller.streetViewUI.useAddressForm(createAddressForm());
   Object.assign(controller.dataProvider, {
     googlePanoramaByLocation: maps.getPanoramaByLocation,
     googleAutoCompleteAddress: maps.getAutoComplete,

@@ -26,6 +26,41 @@ globalThis.mapServices = {
       void ask('geocode', request, answer);
     }
   },
+  /** Offers places in the browser's own list. */
+  Autocomplete: class {
+    listeners = [];
+    place = {};
+
+    constructor(input) {
+      const list = document.createElement('datalist');
+      list.id = 'map-places';
+      input.setAttribute('list', list.id);
+      document.body.append(list);
+      let places = [];
+      input.addEventListener('input', () => {
+        const chosen = places.find(({ description }) => description === input.value);
+        if (chosen) {
+          this.place = chosen;
+          for (const listener of this.listeners) listener();
+          return;
+        }
+        void ask('predictions', { input: input.value }, (found) => {
+          places = found ?? [];
+          list.replaceChildren(...places.map(({ description }) => new Option(description, description)));
+        });
+      });
+    }
+
+    addListener(_event, listener) {
+      this.listeners.push(listener);
+    }
+
+    getPlace() {
+      return this.place;
+    }
+
+    setBounds() {}
+  },
   AutocompleteService: class {
     getPlacePredictions({ input }, answer) {
       void ask('predictions', { input }, answer);

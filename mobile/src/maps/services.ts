@@ -26,6 +26,14 @@ interface MapServices {
   Geocoder?: new () => {
     geocode(request: GeocodeRequest, answer: Answer<VendorPlace[]>): void;
   };
+  /** Completes what is typed into a field of the page. */
+  Autocomplete?: new (
+    input: HTMLInputElement,
+  ) => {
+    setBounds(bounds: Rectangle): void;
+    addListener(event: 'place_changed', listener: () => void): void;
+    getPlace(): VendorPlace;
+  };
   AutocompleteService?: new () => {
     getPlacePredictions(
       request: { input: string; bounds?: Rectangle },
@@ -47,11 +55,12 @@ declare global {
 }
 
 function createServices() {
-  const { StreetViewService, Geocoder, AutocompleteService } = globalThis.mapServices ?? {};
+  const { StreetViewService, Geocoder, Autocomplete, AutocompleteService } = globalThis.mapServices ?? {};
   return {
     streetView: StreetViewService && new StreetViewService(),
     geocoder: Geocoder && new Geocoder(),
     autocomplete: AutocompleteService && new AutocompleteService(),
+    createAutocomplete: Autocomplete && ((input: HTMLInputElement) => new Autocomplete(input)),
   };
 }
 

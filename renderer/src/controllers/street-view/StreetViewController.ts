@@ -1,5 +1,6 @@
 import { host } from '@talvino/host/host';
 import { Signal } from '@talvino/signal';
+import { placeAddressForm } from '../../ui/SideBar/util/placeAddressForm';
 import type { PlacePrediction, PredictionOptions } from '../data-provider/maps';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import type { LatitudeLongitude } from './defaultStreetviewLocations';
@@ -9,6 +10,13 @@ declare module '../ViewsAndUI' {
     streetViewUI: StreetViewController;
   }
 }
+
+/** A field of the page itself, where there is one. */
+export interface AddressForm {
+  element?: HTMLElement;
+  onSelectSignal: Signal<[place: FoundPlace]>;
+}
+type FoundPlace = Pick<PlacePrediction, 'place_id'>;
 
 const nothing = () => {};
 /** More places than that are not looked at. */
@@ -29,10 +37,22 @@ export class StreetViewController {
   readonly onSelectDefaultLocationSignal = new Signal<[location: LatitudeLongitude]>();
   readonly onSelectCurrentLocationSignal = new Signal();
   readonly onShowSignal = new Signal();
-  readonly onHTMLFormSelect = new Signal<[place: object]>();
+  readonly onHTMLFormSelect = new Signal<[place: FoundPlace]>();
 
   constructor(private readonly controller: ViewsAndUI) {
     host.whenReady(askForSearchBounds);
+    this.onSelectDefaultLocationSignal.add((location) => this.showPreset(location, nothing));
+    this.onHTMLFormSelect.add(({ place_id }) =>
+      controller.Renderer.showStreetViewById(place_id, (error) => {
+        if (error) controller.alert(error.message);
+      }),
+    );
+  }
+
+  /** The menu shows it in place of its own field. */
+  useAddressForm({ element, onSelectSignal }: AddressForm): void {
+    onSelectSignal.add((place) => this.onHTMLFormSelect.dispatch(place));
+    if (element) placeAddressForm(element, this.controller);
   }
 
   /** The menu's button does it, so that it shows what stands. */
@@ -46,18 +66,11 @@ export class StreetViewController {
   };
 
   showDefaultLocationsOverlay(): void {
-    const { Renderer, analytics, tutorials, alert } = this.controller;
+    const { tutorials } = this.controller;
     tutorials.showStreetViewLocationsOverlay(nothing);
     for (const button of tutorials.getStreetViewLocationsOverlay().buttons) {
       button.onSelect = () =>
-        Renderer.showStreetViewByLocation(button.location.location, { anySource: true }, (error) => {
-          if (error) {
-            alert(error.message);
-            return;
-          }
-          analytics.report('street view:street');
-          this.toggleDefaultLocationsOverlay(false);
-        });
+        this.showPreset(button.location.location, () => this.toggleDefaultLocationsOverlay(false));
     }
   }
 
@@ -96,6 +109,18 @@ export class StreetViewController {
         pleaseWait.hide(nothing);
         this.offer(results);
       });
+    });
+  }
+
+  private showPreset(location: LatitudeLongitude, done: () => void): void {
+    const { Renderer, analytics, alert } = this.controller;
+    Renderer.showStreetViewByLocation(location, { anySource: true }, (error) => {
+      if (error) {
+        alert(error.message);
+        return;
+      }
+      analytics.report('street view:street');
+      done();
     });
   }
 
