@@ -55,8 +55,39 @@ export const deployment = {
 
   /** What measures how the carmaker's sites and the app are used. */
   analytics: {
-    vehicleSiteDomain: 'vosk.example',
-    supportSiteDomain: 'support.vosk.example',
+    /** Takes the hits. */
+    trackingServer: '/analytics',
+    account: {
+      currencyCode: 'USD',
+      visitorNamespace: 'vosk',
+      dataCenter: 'local',
+      visitorMigrationKey: '100',
+    },
+    /** Tells who wrote the post that led to a page. */
+    authorService: '/analytics/author',
+    vehicleSite: {
+      domain: 'vosk.example',
+      reportSuites: 'voskvehicles,voskglobal',
+      internalFilters: 'javascript:,vosk.example',
+    },
+    supportSite: {
+      domain: 'support.vosk.example',
+      /** An address that contains it belongs to the support site. */
+      host: 'support.vosk.example',
+      reportSuites: { production: 'vosksupport', development: 'vosksupportdev' },
+      internalFilters: 'javascript:,support.vosk',
+    },
+    /** Only the Spanish site reports to it. */
+    spanishSuite: 'voskvehicleses',
+    /** The advertisers' accounts, and where they count. */
+    adNetwork: {
+      host: `${globalThis.location?.host ?? ''}/analytics`,
+      advertiser: '100',
+      activityType: 'talvino',
+    },
+    searchAds: { pixelHost: `${globalThis.location?.host ?? ''}/analytics`, userId: '100' },
+    /** The service that finds audiences, and whose visitors it knows by their ids here. */
+    audience: { partner: 'vosk', server: '/analytics/signals', visitorProvider: '100', cksProvider: '101' },
   },
 
   /** Domain of the app server's cookies. */

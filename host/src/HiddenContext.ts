@@ -23,6 +23,8 @@ export class HiddenContext {
     this.unload();
     const frame = document.createElement('iframe');
     frame.hidden = true;
+    // The page stands for itself: it must not look as if a link had led there.
+    frame.referrerPolicy = 'no-referrer';
     frame.src = page;
     this.frame = frame;
 

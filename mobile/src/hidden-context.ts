@@ -18,7 +18,7 @@ export function startHiddenContext(done: (error?: string) => void): void {
     return;
   }
   const load = (retries: number) =>
-    host.hiddenContext.load(PAGE, { answerMaps }, (error) => {
+    host.hiddenContext.load(PAGE, { answerMaps, warn: console.warn }, (error) => {
       if (!error) finish(true);
       else if (retries) load(retries - 1);
       else finish(false, 'Could not start Analytics');

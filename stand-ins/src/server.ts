@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type Server, ServerResponse } from 'node:http';
 import type { Socket } from 'node:net';
+import { analyticsRoutes } from './analytics/routes';
 import type { AppServer } from './app-server/AppServer';
 import type { Assets } from './assets';
 import { dealerRoutes } from './dealers/routes';
@@ -22,6 +23,7 @@ export interface ServerParts {
 
 /** The outside services, each below a path of its own; the app server's paths stand at the root. */
 const SERVICES: Record<string, Router> = {
+  '/analytics': analyticsRoutes,
   '/dealers': dealerRoutes,
   '/geolocation': geolocationRoutes,
   '/merchandise': merchandiseRoutes,

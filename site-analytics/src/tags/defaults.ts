@@ -16,7 +16,7 @@ const shared = {
   11: '<value of previous page load>',
   12: '<MY>',
   14: 'vosk-us',
-  15: deployment.analytics.vehicleSiteDomain,
+  15: deployment.analytics.vehicleSite.domain,
   16: 'vosk talvino',
   42: '<see plan - login>',
   45: 'registered: talvino customizer',

@@ -1,0 +1,33 @@
+import type { AnalyticsObject } from '../measurement/AnalyticsObject';
+
+type Texts = Record<string, string>;
+
+interface Tag {
+  pev2?: string;
+  pageName?: string;
+  eVars?: Texts;
+  sProps?: Texts;
+  /** Each name with a comma behind it. */
+  events?: string;
+}
+
+/** Fills in the variables that every report sets. The others keep what earlier reports have left there. */
+export function applyTag(s: AnalyticsObject, tag: Tag): void {
+  const { pev2 = '', pageName = '', eVars = {}, sProps = {}, events = '' } = tag;
+  const variables = [...Object.entries(eVars), ...Object.entries(sProps)];
+  for (const [name, text] of variables) s.write(name, text);
+  Object.assign(s, {
+    pev2,
+    pageName,
+    events,
+    channel: 'vehicle',
+    hier1: 'vehicle:2015:car:vosk talvino',
+    linkTrackVars: [...variables.map(([name]) => name), 'channel', 'hier1'].join(','),
+    linkTrackEvents: '',
+  });
+}
+
+export function sendTag(s: AnalyticsObject): void {
+  if (s.pev2) s.tl(true, 'o', s.pev2);
+  else s.t();
+}
