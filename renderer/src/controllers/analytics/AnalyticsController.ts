@@ -132,7 +132,7 @@ export class AnalyticsController {
 
   /** The tag as it would be reported now. */
   get(alias: string): AnalyticsTag {
-    const record = this.getRawTag(alias) ?? this.getRawTag(analyticsMapping.get(alias) ?? '');
+    const record = this.getRawTag(alias);
     if (!record) throw new Error('Error creating analytics tag.');
     const { sProps, eVars, events, once, ...fields } = record;
     const { sPropDefaults, eVarDefaults, eventDefaults, generalDefaults } = defaults;
