@@ -181,6 +181,17 @@ export class App {
     return this.drag([x, y]);
   }
 
+  /** Touches a field, and answers the phone's question for its text. */
+  async write(text: string, x: number, y: number): Promise<void> {
+    // Two touches of fields soon after each other count as one.
+    await this.pass(1000);
+    await this.tap(x, y);
+    const input = this.page.locator('dialog input');
+    await input.fill(text);
+    await input.press('Enter');
+    await input.waitFor({ state: 'detached' });
+  }
+
   /** Draws a finger over the screen, from point to point. */
   async drag(...[start, ...path]: [Point, ...Point[]]): Promise<void> {
     await this.touch('touchStart', start);

@@ -6,6 +6,9 @@ const getCar = () => {
   return { model: Renderer.currentCar!.model, wheels: wheels?._id, colors: colors?._id };
 };
 
+/** The button at the lower right. */
+const SAVE = [627, 325] as const;
+
 test('a car is chosen, changed, saved to a new account and found again', async () => {
   const app = await App.open();
   const { page } = app;
@@ -31,24 +34,26 @@ test('a car is chosen, changed, saved to a new account and found again', async (
   expect(changed.wheels).not.toBe(first.wheels);
   expect(changed.colors).not.toBe(first.colors);
 
-  const register = await app.does((done) =>
-    Renderer.controller.signUpEmail.submitSignUp({
-      data: {
-        firstName: 'Ann',
-        lastName: 'Lee',
-        emailAddress: 'ann@example.org',
-        password: 'a long road',
-        confirmPassword: 'a long road',
-      },
-      callback: done,
-    }),
-  );
-  expect(register).toBeUndefined();
-  const save = await app.does((done) => {
-    Renderer.nameCar('My first');
-    Renderer.controller.dataProvider.saveCurrentCar(done);
-  });
-  expect(save).toBeUndefined();
+  app.step = 'a login is needed, and an account for it';
+  // While the car changes, nothing can be pressed.
+  await app.pass(2000);
+  await app.tap(...SAVE);
+  expect(await app.reaches('loginOptions')).toBe(true);
+  await app.tap(555, 190);
+  expect(await app.reaches('loginEmail')).toBe(true);
+  await app.tap(400, 206);
+  expect(await app.reaches('signUpEmail')).toBe(true);
+  const profile = ['Ann', 'Lee', 'ann@example.org', 'a long road', 'a long road'];
+  for (const [i, text] of profile.entries()) await app.write(text, 350, 96 + 45 * i);
+  await app.tap(300, 340);
+  expect(await app.reaches('customizerUI')).toBe(true);
+
+  app.step = 'the car gets its name';
+  await app.tap(...SAVE);
+  expect(await app.reaches('editCar')).toBe(true);
+  await app.write('My first', 350, 108);
+  await app.tap(300, 337);
+  expect(await app.reaches('customizerUI')).toBe(true);
 
   await page.reload();
   expect(await app.reaches('splash')).toBe(true);
