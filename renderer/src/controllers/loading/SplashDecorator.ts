@@ -89,6 +89,11 @@ class SplashLayer {
     if (this.shownUrl !== url && this.shownUrl !== undefined && value > 0) {
       if (whenShown) {
         quad.hide(() => {
+          // Retired while the old picture faded, and perhaps at work again with others.
+          if (quad !== this.quad) {
+            whenShown();
+            return;
+          }
           this.shownUrl = undefined;
           this.useImage(url, whenShown);
         });
