@@ -33,7 +33,7 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 
 /** Everything but pictures that no test waits for: they take long. */
 const isNeeded = ({ name, stage }: (typeof kinds)[number]) =>
-  stage === 'first' || !/^(pictures|street-view)-/.test(name);
+  stage === 'first' || !/^(people|pictures|street-view)/.test(name);
 
 /** Serves the app as it is deployed, with all services, on a port of its own. */
 export async function serveApp() {

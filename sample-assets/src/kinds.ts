@@ -9,6 +9,7 @@ import { fonts } from './fonts/kind';
 import { icons } from './icons/kind';
 import { instruments } from './instruments/kind';
 import { paints } from './paints/kind';
+import { people } from './people/kind';
 import { pictures } from './pictures/kind';
 import { sounds } from './sounds/kind';
 import { streetViews } from './street-view/kinds';
@@ -23,6 +24,7 @@ export const kinds: AssetKind[] = [
   ...surroundings,
   ...streetViews,
   ...pictures,
+  ...people,
   ...upgrades,
   ...sounds,
   carCheck,

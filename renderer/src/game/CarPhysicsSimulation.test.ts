@@ -1,5 +1,5 @@
 import { Multi } from '@talvino/power-band-curves';
-import races from '@talvino/sample-assets/src/races.json';
+import races from '@talvino/sample-assets/src/people/races.json';
 import { afterEach, expect, test, vi } from 'vitest';
 import curves from '../../assets/data/game-car-power-band-curves/high-peaks-spinout.json';
 import { tweenerPhysics } from '../util/tween-clocks';
