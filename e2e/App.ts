@@ -1,6 +1,6 @@
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
-import { ManualTime } from '@talvino/time';
+import type { ManualTime } from '@talvino/time';
 import { decode } from 'fast-png';
 import {
   type Browser,
@@ -12,6 +12,7 @@ import {
   type Route,
 } from 'playwright';
 import { inject } from 'vitest';
+import { STOP_TIME } from './stopTime';
 
 declare global {
   /** The page's window, inside functions that run there. */
@@ -39,15 +40,6 @@ const STEP = 250;
 const FRAME = 16;
 /** What has not happened in this much of the app's time never will: longer than the app itself waits for anything. */
 const LIMIT = 300_000;
-
-/** The app's time stands still until the test moves it, however slow the machine is. */
-const STOP_TIME = `
-  globalThis.pageTime = parent.pageTime ?? new (${ManualTime})(Date.now());
-  performance.now = () => pageTime.now() - performance.timeOrigin;
-  requestAnimationFrame = pageTime.requestFrame;
-  cancelAnimationFrame = pageTime.cancelFrame;
-  for (const name of ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval']) window[name] = pageTime[name];
-`;
 
 type Point = [x: number, y: number];
 

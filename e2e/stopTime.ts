@@ -1,0 +1,12 @@
+import { ManualTime } from '@talvino/time';
+
+/** Runs in a page before all else: its time stands still until somebody moves `pageTime`, however slow the machine is. */
+export const STOP_TIME = `
+  // Compilers may name functions with this helper of theirs.
+  globalThis.__name ??= (value) => value;
+  globalThis.pageTime = parent.pageTime ?? new (${ManualTime})(Date.now());
+  performance.now = () => pageTime.now() - performance.timeOrigin;
+  requestAnimationFrame = pageTime.requestFrame;
+  cancelAnimationFrame = pageTime.cancelFrame;
+  for (const name of ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval']) window[name] = pageTime[name];
+`;
