@@ -243,7 +243,12 @@ export class ListStage {
     cellDecorators[items[0]!.cellDecorator].resetStaggerIndex?.((preferredCellCount * 10) / tenths);
     gridView.setData(items);
     gridView.setPreferredCellAspectRatio(preferredCellAspectRatio);
-    gridView.setPreferredCellCount(Math.min(items.length, preferredCellCount), true);
+    // A single picture may fill the screen, but rows keep their height however few there are.
+    const isRows = list.preferredScrollAxis === 'y';
+    gridView.setPreferredCellCount(
+      isRows ? preferredCellCount : Math.min(items.length, preferredCellCount),
+      true,
+    );
     scroll.updateSize(items.length, this.region);
     scroll.restore(name);
   }

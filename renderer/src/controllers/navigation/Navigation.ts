@@ -319,7 +319,8 @@ export class Navigation {
 
   private changeLayer(key: LayerKey, record: NavDescriptor, done?: Done): void {
     const { controller } = this;
-    if (key === 'grid' && controller.grid.isShowing('categories')) {
+    // A section with a focus of its own has moved the camera already.
+    if (key === 'grid' && !record.focus && controller.grid.isShowing('categories')) {
       controller.changeFocus('default', undefined, true);
     }
     if (key === 'gui2d' && !controller.grid.isShowing(null)) {

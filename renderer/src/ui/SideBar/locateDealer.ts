@@ -38,12 +38,12 @@ async function showDealers(controller: ViewsAndUI, isStillHere: () => boolean): 
   const { VoskApi, dataProvider, userData, alert, navigation } = controller;
   const car = dataProvider.getCurrentCar();
   const { colors, body } = car?.parts?.current ?? {};
-  if (!car || !colors || !body?.slug) return;
   const { latitude, longitude } = userData.data.currentLocation;
-  const color = (colors.customData as { diffuse?: string }).diffuse ?? '';
-  const dealers = await VoskApi({ latitude, longitude, color, model: car.model, body: body.slug }).catch(
-    () => [],
-  );
+  const color = (colors?.customData as { diffuse?: string } | undefined)?.diffuse ?? '';
+  const search = { latitude, longitude, color, model: car?.model ?? '', body: body?.slug ?? '' };
+  // It also throws at once, for a car without paint for instance.
+  const find = async () => VoskApi(search);
+  const dealers = await find().catch(() => []);
   if (!isStillHere()) return;
   if (!dealers.length) {
     alert('No dealers found near you.');
