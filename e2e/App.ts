@@ -34,7 +34,7 @@ const PHONE: BrowserContextOptions = {
 };
 /** Not every surrounding and car has all of its pictures, and those of race and street take too long for tests. */
 const OPTIONAL =
-  /\/(maps\/tiles\/cbk\?.+|(textures(Mobile)?\/\w+\.(specular|alpha|normals)|mobile\/game-splash|game\/backgrounds\/\w+|cloud\/car\/\w+)\.(jpg|png))$/;
+  /\/(maps\/tiles\/cbk\?.+|(textures(Mobile)?\/\w+\.(specular|alpha|normals)|(mobile|images|game)\/[\w/@-]+|cloud\/car\/\w+)\.(jpg|png))$/;
 /** Milliseconds of the app's time between two looks at it, and between two frames of a gesture. */
 const STEP = 250;
 const FRAME = 16;

@@ -54,8 +54,7 @@ test('whoever walks through the app leaves the hits that the tags describe', asy
   await app.close();
 });
 
-// Fails now and then while all cores are busy, for a reason not found yet.
-test('nobody notices that the collector is out of order', { retry: 2 }, async () => {
+test('nobody notices that the collector is out of order', async () => {
   const app = await App.open({
     prepare: (page) => page.route('**/analytics/**', (route) => route.fulfill({ status: 503 })),
   });
