@@ -19,6 +19,7 @@ import { CameraSpaceInfoPanelPointsDecorator } from './camera/CameraSpaceInfoPan
 import { FocusAndViewDecorator } from './camera/FocusAndViewDecorator';
 import { RotationController } from './camera/RotationController';
 import { FlashController } from './capture/FlashController';
+import { GifMakerController } from './capture/GifMakerController';
 import { MovieMakerDecorator } from './capture/MovieMakerDecorator';
 import { MoviePreviewPlayerDecorator } from './capture/MoviePreviewPlayerDecorator';
 import { CarDecorator } from './car/CarDecorator';
@@ -62,7 +63,6 @@ import { NeedsController } from './navigation/NeedsController';
 import { CarPaintDecorator } from './paint/CarPaintDecorator';
 import { CarPaintLibraryDecorator } from './paint/CarPaintLibraryDecorator';
 import { GifGeneratorDecorator } from './placeholders/GifGeneratorDecorator';
-import { GifMakerController } from './placeholders/GifMakerController';
 import { MassiveTextDecorator } from './placeholders/MassiveTextDecorator';
 import { RezeziController } from './placeholders/RezeziController';
 import { ScreenShotDecorator } from './placeholders/ScreenShotDecorator';

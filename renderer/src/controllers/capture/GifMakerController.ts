@@ -1,0 +1,196 @@
+import { time } from '@talvino/time';
+import { hashCar, hashMovie, md5Hex } from '../../util/hashes';
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    gifMaker: GifMakerController;
+  }
+}
+
+export interface UploadAnswer {
+  destination: string;
+  filename: string;
+}
+
+type UploadCallback = (error: Error | undefined, answer?: UploadAnswer) => void;
+
+const MESSAGES = [
+  'Making Magic',
+  'Revving up the Internet',
+  'Shifting into 2nd',
+  'Locked and Loading',
+  'We Got You a GIF',
+] as const;
+/** The last message is for the end. */
+const FIRST_MESSAGES = MESSAGES.length - 1;
+const STEPS = 10;
+const STEP_TIME = 2000;
+
+/** Makes a GIF of the film, sends it to the server, and hands out its link. */
+export class GifMakerController {
+  private busy = false;
+  /** What the last GIF shows, and where it lies. */
+  private lastSubject?: string;
+  private lastUpload?: UploadAnswer;
+  private nextMessage = 0;
+  private progressTimer?: number;
+  private setProgress: (progress: number) => void = () => {};
+
+  constructor(private readonly controller: ViewsAndUI) {}
+
+  goBackToCustomizer(): void {
+    this.controller.navigation.go('customizer', () => {});
+  }
+
+  /** Makes and sends the GIF, then lets the user choose whom to share it with. */
+  uploadAndShare(): void {
+    const { analytics, userData, gui2d } = this.controller;
+    analytics.data.download = 'gif';
+    analytics.data.share.type = 'gif';
+    this.withLink((link) => {
+      userData.changeLatestGifUrl(link);
+      gui2d.getMoviePreview().extras.showShare(() => {});
+    });
+  }
+
+  uploadAndCopyLinkToClipboard(callback?: (link: string) => void): void {
+    this.withLink((link) => {
+      this.copyToClipboard(link);
+      callback?.(link);
+    });
+  }
+
+  /** The clipboard itself says whether it took the text. */
+  copyToClipboard(text: string): void {
+    this.controller.clipboard.store(text);
+  }
+
+  /** Answers with the last upload when nothing has changed since; while a GIF is on its way, not at all. */
+  generateAndUpload(callback: UploadCallback): void {
+    if (this.busy) return;
+    this.busy = true;
+    const finish: UploadCallback = (error, answer) => {
+      this.busy = false;
+      this.gifServerUploadPreloaderHide();
+      // What has failed must be made again, whatever was sent before.
+      if (answer) this.lastUpload = answer;
+      else this.lastSubject = undefined;
+      callback(error, answer);
+    };
+
+    const subject = this.describeSubject();
+    if (subject === this.lastSubject) {
+      finish(undefined, this.lastUpload);
+      return;
+    }
+    this.lastSubject = subject;
+    const { Renderer, analytics } = this.controller;
+    Renderer.captureGifData(
+      (gif) => {
+        if (!gif) {
+          finish(new Error('The GIF could not be made.'));
+          return;
+        }
+        this.controller.alert(MESSAGES[Math.floor(Math.random() * FIRST_MESSAGES)]!);
+        this.getButtons().disableButtons();
+        this.upload(gif, finish);
+      },
+      () => {
+        // A quick upload has ended before the curtain opens.
+        if (this.busy) this.gifServerUploadPreloaderShow();
+      },
+    );
+    analytics.report('gif:content:action');
+  }
+
+  /** Sends a finished GIF to the server; the model fills it in. */
+  upload(_gif: string, callback: UploadCallback): void {
+    callback(undefined, { destination: 'destination', filename: `${md5Hex(this.describeSubject())}.gif` });
+  }
+
+  showAnAlertMessage(): void {
+    this.controller.alert(MESSAGES[this.nextMessage]!);
+    this.nextMessage = (this.nextMessage + 1) % MESSAGES.length;
+  }
+
+  /** Nobody knows how far an upload is, so the curtain keeps the user company for a while. */
+  gifServerUploadPreloaderShow(): void {
+    this.gifServerUploadPreloaderHide();
+    let step = 0;
+    this.setProgress = this.controller.showPreloader();
+    this.progressTimer = time.setInterval(() => {
+      if (step === STEPS) {
+        this.gifServerUploadPreloaderHide();
+        return;
+      }
+      step++;
+      this.setProgress(step / STEPS);
+      this.showAnAlertMessage();
+    }, STEP_TIME);
+  }
+
+  /** Clears the messages at once, not with the curtain: what came of the upload is told after them. */
+  gifServerUploadPreloaderHide(): void {
+    if (this.progressTimer === undefined) return;
+    time.clearInterval(this.progressTimer);
+    this.progressTimer = undefined;
+    this.controller.messageOverlay.clearMessages();
+    this.setProgress(1);
+  }
+
+  onSelectShareFacebook(): void {
+    this.share('gifMaker.facebook', 'facebook');
+  }
+
+  onSelectShareTwitter(): void {
+    this.share('gifMaker.twitter', 'twitter');
+  }
+
+  onSelectShareTumblr(): void {
+    this.share('gifMaker.tumblr', 'tumblr');
+  }
+
+  onSelectSharePinterest(): void {
+    this.share('gifMaker.pinterest', 'pinterest');
+  }
+
+  onSelectShareEmail(): void {
+    this.share('gifMaker.Email', 'email');
+  }
+
+  onSelectShareDownload(): void {
+    this.share('gifMaker.locally', '');
+  }
+
+  onSelectShareLink(): void {
+    this.controller.share.attempt('gifMaker.Link');
+  }
+
+  private share(key: string, socialNetwork: string): void {
+    this.controller.share.attempt(key);
+    this.controller.analytics.data.share.socialNetwork = socialNetwork;
+  }
+
+  private withLink(use: (link: string) => void): void {
+    this.generateAndUpload((error, answer) => {
+      if (answer) use(`${this.controller.paths.cloudUrl}/${answer.destination}/${answer.filename}`);
+      else {
+        console.error('The GIF was not sent:', error?.message);
+        this.controller.alert(error ?? 'The GIF could not be sent.');
+      }
+      this.getButtons().enableButtons();
+    });
+  }
+
+  private getButtons() {
+    return this.controller.gui2d.getMoviePreview().extras.getRendered().buttonBar;
+  }
+
+  /** All that is seen in the GIF: the car, the film with its caption, and the surroundings. */
+  private describeSubject(): string {
+    const { Renderer, movieMaker } = this.controller;
+    const car = Renderer.currentCar;
+    return [car && hashCar(car), hashMovie(movieMaker.clips), Renderer.getEnvironment()].join(' ');
+  }
+}
