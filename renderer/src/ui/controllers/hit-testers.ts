@@ -17,3 +17,7 @@ export function supressHitTesters(supressed: boolean): void {
   InteractiveRegionButtonHitTester3.supressed = supressed;
   InteractiveRegionButtonHitTesterClosest.supressed = supressed;
 }
+
+export function areHitTestersSupressed(): boolean {
+  return InteractiveRegionButtonHitTester2.supressed;
+}

@@ -6,6 +6,7 @@ import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { type PromptOptions, prompt } from '../../util/prompt';
 import { useTestFonts } from '../../util/test-font';
+import { supressHitTesters } from '../controllers/hit-testers';
 import { EditableText, type EditableTextOptions } from './EditableText';
 
 const SIZE = 200;
@@ -192,4 +193,16 @@ test('on a phone one tap asks once, and the answer is taken as its field needs i
     'bitchin@example.com',
     '#$!&@in@example.com',
   ]);
+});
+
+test('what has been sent cannot be edited until the answer is there', () => {
+  const onAsk = vi.fn();
+  prompt.override(onAsk);
+  make({ text: 'old' }, true);
+  supressHitTesters(true);
+  tap(52);
+  expect(onAsk).not.toHaveBeenCalled();
+  supressHitTesters(false);
+  tap(52);
+  expect(onAsk).toHaveBeenCalledOnce();
 });

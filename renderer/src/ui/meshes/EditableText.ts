@@ -4,6 +4,7 @@ import { time } from '@talvino/time';
 import { type Camera, type Object3D, Vector3 } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { prompt } from '../../util/prompt';
+import { areHitTestersSupressed } from '../controllers/hit-testers';
 import { CaretText, type CaretTextOptions } from '../editable-text/CaretText';
 import {
   createPointerStates,
@@ -115,7 +116,8 @@ export class EditableText extends CaretText {
 
   /** The place on the letters that a point of the region's clip space lies on. */
   hitTestMesh(x: number, y: number): Vector3 | undefined {
-    if (!this.parent) return undefined;
+    // What has been sent must not change under the veil.
+    if (!this.parent || areHitTestersSupressed()) return undefined;
     const [hit] = pick(x, -y, this.camera, this.hitTestObjects);
     return hit && this.mesh.worldToLocal(hit.point);
   }
