@@ -5,6 +5,7 @@ import type { RendererInitOptions } from '../RendererInitOptions';
 import { RenderRegionDecorator } from '../region/RenderRegionDecorator';
 import { setHitTesterMode } from '../ui/controllers/hit-testers';
 import { checkConnectivity } from '../util/checkConnectivity';
+import { debug } from '../util/debug';
 import { Paths } from '../util/Paths';
 import { spriteCache } from '../util/sprite-cache';
 import { tweenerRaf } from '../util/tween-clocks';
@@ -114,6 +115,7 @@ export class ViewsAndUI {
   readonly dontClone = true;
   readonly tweener = tweenerRaf;
   readonly spriteCache = spriteCache;
+  readonly debug = debug;
   readonly mobile: boolean;
   readonly ignorePartWidget: boolean;
   readonly isStreetviewShare: boolean;

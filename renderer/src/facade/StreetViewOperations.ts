@@ -10,7 +10,7 @@ type ShowOptions = PanoramaOptions & { params?: PanoramaDescriptor['params'] };
 
 declare module '../Renderer' {
   interface TalvinoCustomizerRenderer {
-    showStreetViewByCurrentLocation(callback: Callback): void;
+    showStreetViewByCurrentLocation(callback?: Callback): void;
     showStreetViewById(placeId: string, callback: Callback): void;
     showStreetViewByAddress(address: string, callback: Callback): void;
     showStreetViewByLocation(
@@ -73,7 +73,7 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
   };
 
   Object.assign(renderer, {
-    showStreetViewByCurrentLocation(callback) {
+    showStreetViewByCurrentLocation(callback = () => {}) {
       if (userPosition) {
         renderer.showStreetViewByLocation(userPosition, callback);
         return;

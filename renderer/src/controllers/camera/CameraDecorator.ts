@@ -3,11 +3,12 @@ import {
   type FramedCamera,
   ReframingPanZoomController,
   SwipeDetector,
+  type TargetPoint,
 } from '@talvino/camera-controllers';
 import type { SplineLoopPrism } from '@talvino/camera-rail';
 import { Signal } from '@talvino/signal';
 import { time } from '@talvino/time';
-import { Mesh, MeshBasicMaterial, SphereGeometry, type Vector3 } from 'three';
+import { Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
 import { eases } from '../../ui/controllers/eases';
 import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -44,8 +45,8 @@ declare module '../ViewsAndUI' {
     cameraRailData: Record<string, Point[]>;
     /** The pose that the camera follows. */
     workingViewData: CameraViewData;
-    cameraTargetPoints: Vector3[];
-    targetPoints: Vector3[];
+    cameraTargetPoints: TargetPoint[];
+    targetPoints: TargetPoint[];
     /** The pose that was last applied at once; none while one is held. */
     currentCameraData: Partial<CameraViewData> | null;
     currentRailName: string;

@@ -1,6 +1,6 @@
 import { EaseRemapper } from '@talvino/tweener';
 import type { Object3D } from 'three';
-import { hasUrlParameter } from '../../../util/url-parameters';
+import { debug } from '../../../util/debug';
 import { eases, resolveEase } from '../../controllers/eases';
 import { animatedMeshVisibilityStateCallbacksMixin2 } from '../../controllers/visibility';
 import type { MenuItem, SideBarChild, SideBarChildOptions } from '../types';
@@ -91,5 +91,5 @@ export function sideBarChildMixin(target: Target, options: SideBarChildOptions =
     _heightMinFull: child._heightMinFull,
     _heightMaxFull: child._heightMaxFull,
   });
-  if (options.debug ?? hasUrlParameter('debugUi')) addDebugQuads(child, options.debugColor);
+  if (options.debug ?? (debug.ui > 0 || debug.hitTest > 0)) addDebugQuads(child, options.debugColor);
 }
