@@ -20,6 +20,13 @@ export const deployment = {
   /** The app's ids at the social network. */
   socialAppIds: { production: '', development: '' },
 
+  /** The race's backend, seen from the app server. */
+  gameBackend: {
+    address: '/game',
+    /** Users of the social network play under an address here; their friends find them by it. */
+    socialMailDomain: 'facebook.example',
+  },
+
   /** The carmaker's dealer and inventory services. */
   dealerServices: '/dealers/',
   /** The maps vendor: finding a device by its network, and the public map site. */

@@ -4,7 +4,7 @@ import type { ServerNotification } from '@talvino/customizer/model/NotificationD
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { ChallengeRecord } from '@talvino/renderer/game/types';
 
-type ChallengeNotification = RawNotification & { challengeData: ChallengeRecord };
+export type ChallengeNotification = RawNotification & { challengeData: ChallengeRecord };
 type Action = (notification: RawNotification) => void;
 
 const nothing = () => {};

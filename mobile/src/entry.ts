@@ -25,10 +25,10 @@ import { installMobileCellProviders } from './mobile-cell-providers';
 import { applyMobileRendererBehaviours } from './mobile-renderer-behaviours';
 import { NotificationOnSelectBuilder } from './NotificationOnSelectBuilder';
 import { FacebookController } from './placeholders/FacebookController';
-import { GamedoniaController } from './placeholders/GamedoniaController';
 import { social } from './placeholders/social';
 import { resumeAfterLostGraphics, resumePlace } from './placeToResume';
 import { readSharedScene, showSharedScene } from './sharedScene';
+import { GamedoniaController } from './util/gamedonia/GamedoniaController';
 
 const nothing = () => {};
 

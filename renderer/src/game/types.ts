@@ -181,13 +181,25 @@ export type EmailChallengeAnswer =
   /** Why not, in words for the user. */
   | { status: string; data?: undefined };
 
+/** What the user may change of their account. */
+export interface ProfileForm {
+  firstName?: string;
+  lastName?: string;
+  emailAddress?: string;
+}
+
+export type ProfileWritten =
+  | { status: 'success'; data: unknown }
+  /** The status is 0 when nothing was sent, or no answer came. */
+  | { status: number; response: string };
+
 /** The race's backend: accounts, ranks and challenges. */
 export interface GamedoniaClient {
   tryLoginGamedonia(user: UserState): void;
   logout(done?: () => void): void;
-  updateUserProfile(user: UserState, done?: (answer: { status: 'success' | number }) => void): void;
+  updateUserProfile(user: UserState, done?: (answer: ProfileWritten) => void): void;
   /** Follows a change of the user's own data. */
-  updateUser(fields: object): void;
+  updateUser(form: ProfileForm): void;
   getRanking(request: RankingRequest): void;
   sendChallenge(challenge: ChallengeDraft, callbacks: RequestCallbacks<ChallengeRecord>): void;
   sendChallengeViaEmail(request: {

@@ -1,0 +1,318 @@
+import { callServer, type ServerAnswer } from '@talvino/customizer/model/appServer';
+import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
+import { Notification } from '@talvino/customizer/model/Notification';
+import type { OnSelectBuilder } from '@talvino/customizer/model/NotificationData';
+import { settings } from '@talvino/customizer/settings';
+import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
+import {
+  type ChallengeDraft,
+  type ChallengeRecord,
+  type ChallengeUpdate,
+  challengeStatus,
+  type EmailChallengeAnswer,
+  type HistoryRequest,
+  type RequestCallbacks,
+} from '@talvino/renderer/game/types';
+import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
+import { emailChallenge } from '../../emailChallenge';
+import type { ChallengeNotification } from '../../NotificationOnSelectBuilder';
+import { GamedoniaData } from './GamedoniaData';
+import { sampleChallenges } from './sampleChallenges';
+import { UncountedChallenges } from './UncountedChallenges';
+
+type EmailAnswer = ServerAnswer & {
+  status: string;
+  opponent_id: number | string;
+  first_name: string;
+  last_name: string;
+  challengeId: number | string;
+};
+
+type NotificationType =
+  | 'challengeReceived'
+  | 'sentChallengeRejected'
+  | 'sentChallengeExpired'
+  | 'sentChallengeVictory'
+  | 'sentChallengeDefeat';
+
+const { PENDING, PLAYED, REJECTED, EXPIRED, RETURNED_CREDITS, DONE, EXPIRED_AND_ACKNOWLEDGED } =
+  challengeStatus;
+const COLLECTION = 'challenge';
+const USER_PATH = '/api/v1/my_user/';
+const nothing = () => {};
+
+const warn = (what: string) => (status: number, response: string) => console.warn(what, status, response);
+
+/** An empty parameter gives an empty text, a missing one the text "null": neither names a challenge. */
+function readChallengeId(link: string): string {
+  const match = /[?&]challengeId(?:=([^&#]*)|&|#|$)/.exec(link);
+  return match ? (match[1] ?? '').replaceAll('+', ' ') : 'null';
+}
+
+/** While testing alone, one can challenge oneself from the other side. */
+function reverse(challenge: ChallengeDraft): ChallengeDraft {
+  const identify = ({ userId, nameFirst, nameLast, email }: ChallengeDraft['opponent']) => ({
+    userId,
+    nameFirst,
+    nameLast,
+    email,
+  });
+  const { user, opponent } = challenge;
+  return {
+    ...challenge,
+    user: { ...user, ...identify(opponent) },
+    opponent: { ...opponent, ...identify(user) },
+  };
+}
+
+/** Challenges between players, and what the user hears of them. */
+export class GameChallenges {
+  readonly search = GamedoniaData.search;
+  private readonly uncounted = new UncountedChallenges();
+  /** Challenges with their states that were dealt with in this run of the app. */
+  private readonly seen = new Set<string>();
+  private onSelectBuilder?: OnSelectBuilder;
+
+  constructor(protected readonly controller: ViewsAndUI) {}
+
+  setNotificationOnSelectBuilder(builder: OnSelectBuilder): void {
+    this.onSelectBuilder = builder;
+  }
+
+  /** The next login hears of every open challenge again. */
+  clearNotifications(): void {
+    this.seen.clear();
+  }
+
+  sendChallenge(challenge: ChallengeDraft, callbacks: RequestCallbacks<ChallengeRecord>): void {
+    const record = hasUrlParameter('debugReverseChallenge') ? reverse(challenge) : challenge;
+    GamedoniaData.create(COLLECTION, record, callbacks);
+  }
+
+  updateStateChallenge({
+    challenge,
+    status,
+    winner,
+    opponentRacePoints,
+    onSuccess,
+    onError,
+  }: ChallengeUpdate): void {
+    // The rights on a record are the backend's own.
+    delete challenge._acl;
+    challenge.status = status;
+    challenge.winner = winner ?? challenge.winner;
+    if (opponentRacePoints) challenge.opponent.racePoints = opponentRacePoints;
+    GamedoniaData.update(COLLECTION, challenge, {
+      success: () => onSuccess?.(),
+      error: (code, response) => onError?.(code, response),
+    });
+  }
+
+  getMyChallengesHistory({ onSuccess, onError }: HistoryRequest): void {
+    const { userId } = this.controller.userData.data;
+    const query = {
+      $or: [{ 'user.userId': userId }, { 'opponent.userId': userId }],
+      status: { $in: [PLAYED, DONE] },
+    };
+    this.search<ChallengeRecord>(COLLECTION, JSON.stringify(query), 0, JSON.stringify({ date: -1 }), 0, {
+      success: onSuccess,
+      error: () => onError(),
+    });
+  }
+
+  // Looking for news.
+
+  checkNotifications(): void {
+    const { race, userData } = this.controller;
+    if (!userData.data.userLoggedIn) return;
+    race.sendSettlements();
+    this.checkReceivedChallenges();
+    this.checkEmailChallenge();
+    this.checkSentChallenges();
+  }
+
+  checkReceivedChallenges(): void {
+    this.checkChallenges('opponent', (challenge) => this.manageReceivedChallenge(challenge));
+  }
+
+  checkSentChallenges(): void {
+    this.checkChallenges('user', (challenge) => this.manageSentChallenge(challenge));
+  }
+
+  private checkChallenges(side: 'user' | 'opponent', manage: (challenge: ChallengeRecord) => void): void {
+    const { userId } = this.controller.userData.data;
+    const query = JSON.stringify({ [`${side}.userId`]: userId });
+    this.search<ChallengeRecord>(COLLECTION, query, 0, '', 0, {
+      success: this.forThisUser((found) => {
+        const samples = hasUrlParameter('debugGameNotifications') ? sampleChallenges(side, userId) : [];
+        for (const challenge of [...found, ...samples]) {
+          try {
+            manage(challenge);
+          } catch (error) {
+            // One that cannot be read must not cost the others.
+            console.error('A challenge is left out.', error);
+          }
+        }
+      }),
+      error: warn('There is no news of challenges:'),
+    });
+  }
+
+  /** Wraps what waits for an answer: one that comes when the user has left is nobody's. */
+  protected forThisUser<Answer extends unknown[]>(callback: (...answer: Answer) => void) {
+    const { data } = this.controller.userData;
+    const { userId } = data;
+    return (...answer: Answer): void => {
+      if (data.userId === userId) callback(...answer);
+    };
+  }
+
+  /** False when the challenge was dealt with in this state already, even if that has not reached the backend. */
+  uniqueCheckPassed({ _id, status }: ChallengeRecord): boolean {
+    const state = `${_id} ${status}`;
+    if (this.seen.has(state)) return false;
+    this.seen.add(state);
+    return true;
+  }
+
+  manageReceivedChallenge(challenge: ChallengeRecord): void {
+    if (!this.uniqueCheckPassed(challenge)) return;
+    const { status } = challenge;
+    if (status === PENDING) {
+      this.notify(challenge, 'challengeReceived');
+    } else if ((status ?? EXPIRED) === EXPIRED) {
+      this.updateStateChallenge({
+        challenge,
+        status: EXPIRED_AND_ACKNOWLEDGED,
+        onError: warn('An expired challenge was not put away:'),
+      });
+    }
+  }
+
+  manageSentChallenge(challenge: ChallengeRecord): void {
+    if (!this.uniqueCheckPassed(challenge)) return;
+    const { _id = '', status } = challenge;
+    if (status === REJECTED || status === EXPIRED) {
+      this.notify(challenge, status === REJECTED ? 'sentChallengeRejected' : 'sentChallengeExpired');
+      this.finish(challenge, RETURNED_CREDITS);
+    } else if (status === PLAYED) {
+      this.finish(challenge, DONE);
+    } else if ((status === RETURNED_CREDITS || status === DONE) && this.uncounted.has(_id)) {
+      this.count(challenge);
+    }
+  }
+
+  private finish(challenge: ChallengeRecord, status: typeof RETURNED_CREDITS | typeof DONE): void {
+    this.uncounted.add(challenge._id ?? '');
+    this.updateStateChallenge({
+      challenge,
+      status,
+      onSuccess: this.forThisUser(() => this.count(challenge)),
+      onError: warn('A challenge could not be finished:'),
+    });
+  }
+
+  /** Gives the sender what a finished challenge brings, once. */
+  private count(challenge: ChallengeRecord): void {
+    if (!this.uncounted.take(challenge._id ?? '')) return;
+    const { race, userData } = this.controller;
+    const { data } = userData;
+    const bet = Math.max(0, Number(challenge.bet) || 0);
+    if (challenge.status === RETURNED_CREDITS) {
+      race.applyChallengeBet(bet);
+      race.updateUserProfile();
+      return;
+    }
+    const hasWon = challenge.winner === race.raceConfig.race.enemy;
+    if (hasWon) {
+      userData.changeTotalPoints(data.totalPoints + race.challengeWinBonus);
+      race.applyChallengeBet(2 * bet);
+      userData.changeUserWins(data.userWins + 1);
+    } else {
+      userData.changeUserLosses(data.userLosses + 1);
+    }
+    race.updateUserProfile();
+    this.notify(challenge, hasWon ? 'sentChallengeVictory' : 'sentChallengeDefeat');
+  }
+
+  private notify(challenge: ChallengeRecord, type: NotificationType): void {
+    const { user, opponent } = challenge;
+    const isReceived = type === 'challengeReceived';
+    const other = isReceived ? user : opponent;
+    this.addChallengeNotification({
+      id: `gamedonia${challenge._id}`,
+      type,
+      userName: `${other.nameFirst} ${other.nameLast}`,
+      // The record has no picture of who was challenged.
+      image: user.imageURL,
+      challengeData: challenge,
+      ...(!isReceived && { justSeeToMarkAsRead: true }),
+      markAsRead: nothing,
+    });
+  }
+
+  addChallengeNotification(notification: ChallengeNotification): void {
+    this.onSelectBuilder?.build(notification);
+    this.controller.userData.notifications.push(new Notification(notification));
+  }
+
+  // Challenges by e-mail.
+
+  sendChallengeViaEmail({
+    email,
+    callback,
+  }: {
+    email: string;
+    callback: (answer: Error | EmailChallengeAnswer) => void;
+  }): void {
+    const json = {
+      subject: 'Talvino Challenge Email',
+      message: 'You have a new Talvino Challenge!',
+      url: `${settings.DB_URL}${USER_PATH}redirect_challenge_email/`,
+      email,
+      current_user_id: CurrentUser.id,
+    };
+    callServer<EmailAnswer>(
+      `${USER_PATH}send_challenge_email/`,
+      { method: 'POST', json },
+      (error, _response, answer) => {
+        if (error || !answer) {
+          callback(error ?? new Error('The challenge could not be sent.'));
+          return;
+        }
+        if (answer.status !== 'success') {
+          callback({ status: answer.status });
+          return;
+        }
+        const { opponent_id: userId, first_name: nameFirst, last_name: nameLast, challengeId } = answer;
+        const data = { email, userId, nameFirst, nameLast, emailId: String(challengeId) };
+        callback({ status: 'success', data });
+      },
+    );
+  }
+
+  /** Opens the challenge of a link, once the user is logged in. */
+  checkEmailChallenge(): void {
+    const { race, navigation } = this.controller;
+    if (!emailChallenge?.newChallenge) return;
+    if (!race.isLogged()) {
+      navigation.go('loginOptions', nothing);
+      return;
+    }
+    this.playEmailChallenge(readChallengeId(emailChallenge.receivedURL));
+    Object.assign(emailChallenge, { newChallenge: false, receivedURL: '' });
+  }
+
+  playEmailChallenge(id: string): void {
+    const { alert, navigation, race, userData } = this.controller;
+    const query = { emailId: id, 'opponent.userId': userData.data.userId, status: PENDING };
+    this.search<ChallengeRecord>(COLLECTION, JSON.stringify(query), 1, '', 0, {
+      success: this.forThisUser(([challenge]) => {
+        if (!challenge) return;
+        race.updateEnemyData(challenge);
+        navigation.go('vsChallenge', nothing);
+      }),
+      error: () => alert('error loading challenge'),
+    });
+  }
+}

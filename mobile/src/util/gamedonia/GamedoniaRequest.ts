@@ -1,0 +1,140 @@
+import { hmac } from '@noble/hashes/hmac.js';
+import { sha1 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { deployment } from '@talvino/customizer/deployment';
+import { settings } from '@talvino/customizer/settings';
+import type { RequestCallbacks } from '@talvino/renderer/game/types';
+import { md5Hex } from '@talvino/renderer/util/hashes';
+import { time } from '@talvino/time';
+
+interface Keys {
+  /** Signs requests. It counts as the text that it is written as. */
+  gameSecret: string;
+  /** The backend knows the app by one of these. */
+  devNormal: string;
+  prodNormal: string;
+}
+
+interface Content {
+  body?: object;
+  authorization?: string;
+  sessionToken?: string | null;
+}
+
+/** Ends a request that takes too long; its caller hears of an error. */
+export type GiveUp = () => void;
+
+const JSON_TYPE = 'application/json';
+const getAddress = () => new URL(deployment.gameBackend.address, settings.DB_URL || location.href).href;
+
+/** An empty answer counts as an empty record; one that cannot be read is none. */
+function parse<T>(text: string): T | undefined {
+  try {
+    return JSON.parse(text || '{}');
+  } catch {
+    return undefined;
+  }
+}
+
+/** Signs what the app asks of the race's backend, and carries it there. */
+export class Transport {
+  /** Which of the two keys names the app. */
+  production = false;
+
+  constructor(private keys?: Keys) {}
+
+  post<T>(path: string, content: Content, callbacks: RequestCallbacks<T>): GiveUp {
+    return this.send('POST', path, content, callbacks);
+  }
+
+  put<T>(path: string, content: Content, callbacks: RequestCallbacks<T>): GiveUp {
+    return this.send('PUT', path, content, callbacks);
+  }
+
+  get<T>(path: string, sessionToken: string | null, callbacks: RequestCallbacks<T>): GiveUp {
+    return this.send('GET', path, { sessionToken }, callbacks);
+  }
+
+  getApiKey(): string {
+    const { devNormal = '', prodNormal = '' } = this.keys ?? {};
+    return this.production ? prodNormal : devNormal;
+  }
+
+  sign(method: string, body: string, contentType: string, date: string, path: string): string {
+    return this.digest([method, md5Hex(body), contentType, date, path]);
+  }
+
+  /** Covers where something is asked for, not what. */
+  signGetOrDelete(method: string, date: string, path: string): string {
+    return this.digest([method, date, path.replace(/\?.*/s, '')]);
+  }
+
+  encodeBase64(text: string): string {
+    return btoa(String.fromCharCode(...utf8ToBytes(text)));
+  }
+
+  private digest(lines: string[]): string {
+    const secret = utf8ToBytes(this.keys?.gameSecret ?? '');
+    return bytesToHex(hmac(sha1, secret, utf8ToBytes(lines.join('\n'))));
+  }
+
+  private send<T>(
+    method: string,
+    path: string,
+    content: Content,
+    { success, error }: RequestCallbacks<T>,
+  ): GiveUp {
+    const abort = new AbortController();
+    this.fetchText(method, path, content, abort.signal).then(
+      ([status, text]) => {
+        const answer = status === 200 ? parse<T>(text) : undefined;
+        if (answer === undefined) error(status, text);
+        else success(answer);
+      },
+      () => error(0, ''),
+    );
+    return () => abort.abort();
+  }
+
+  private async fetchText(
+    method: string,
+    path: string,
+    { body, authorization, sessionToken }: Content,
+    signal: AbortSignal,
+  ): Promise<[status: number, text: string]> {
+    // As it is now: the record may change while the keys are on their way.
+    const text = body && JSON.stringify(body);
+    this.keys ??= await fetchKeys(signal);
+    const headers = {
+      ...this.signatureHeaders(method, path, text),
+      'X-Gamedonia-ApiKey': this.getApiKey(),
+      ...(authorization && { Authorization: authorization }),
+      ...(sessionToken && { 'X-Gamedonia-SessionToken': sessionToken }),
+    };
+    const response = await fetch(getAddress() + path, { method, headers, body: text, signal });
+    return [response.status, await response.text()];
+  }
+
+  private signatureHeaders(method: string, path: string, body?: string): Record<string, string> {
+    const date = new Date(time.now()).toUTCString();
+    if (method === 'GET') {
+      return { 'X-Date': date, 'X-Gamedonia-Signature': this.signGetOrDelete(method, date, path) };
+    }
+    // A login has no body, and proves itself by what it knows.
+    if (body === undefined) return {};
+    return {
+      'Content-Type': JSON_TYPE,
+      'X-Date': date,
+      'X-Gamedonia-Signature': this.sign(method, body, JSON_TYPE, date, path),
+    };
+  }
+}
+
+/** The backend hands them to the app, so that none stands in the code. */
+async function fetchKeys(signal: AbortSignal): Promise<Keys> {
+  const response = await fetch(`${getAddress()}/keys`, { signal });
+  if (!response.ok) throw new Error(`no keys: status ${response.status}`);
+  return response.json();
+}
+
+export const GamedoniaRequest = new Transport();

@@ -1,0 +1,84 @@
+import type { GamedoniaUser } from '@talvino/renderer/controllers/data-provider/game';
+import type { RequestCallbacks } from '@talvino/renderer/game/types';
+import { GamedoniaRequest, type GiveUp } from './GamedoniaRequest';
+import type { GamedoniaProfile } from './profile';
+import { searchPath } from './searchPath';
+import { sessionToken } from './sessionToken';
+
+export interface NewAccount {
+  credentials: { type: ['mail']; email: string; password: string };
+  profile: GamedoniaProfile;
+}
+
+type Finished = RequestCallbacks<void>;
+
+let logins = 0;
+
+/** Accounts of players at the race's backend. */
+export const GamedoniaUsers = {
+  createUser(account: NewAccount, callbacks: RequestCallbacks): void {
+    const content = { body: account, sessionToken: sessionToken.read() };
+    GamedoniaRequest.post('/v1/account/create', content, callbacks);
+  },
+
+  loginWithStringToken(loginToken: string, { success, error }: Finished): void {
+    const login = ++logins;
+    const authorization = GamedoniaRequest.encodeBase64(loginToken);
+    GamedoniaRequest.post<{ session_token: string }>(
+      '/v1/account/login',
+      { authorization },
+      {
+        success(answer) {
+          // An earlier login that is answered late must not take the session of the later one.
+          if (login !== logins) {
+            error(0, '');
+            return;
+          }
+          sessionToken.write(answer.session_token);
+          success();
+        },
+        error,
+      },
+    );
+  },
+
+  loginUserWithEmail(email: string, password: string, callbacks: Finished): void {
+    GamedoniaUsers.loginWithStringToken(`email|${email}|${password}`, callbacks);
+  },
+
+  loginUserWithSessionToken(callbacks: Finished): void {
+    GamedoniaUsers.loginWithStringToken(`session_token|${sessionToken.read()}`, callbacks);
+  },
+
+  /** Ends the given session; meanwhile the next user may have one. */
+  logoutUser(token: string | null, { success, error }: Finished): void {
+    const content = { body: { 'X-Gamedonia-SessionToken': token }, sessionToken: token };
+    GamedoniaRequest.post('/v1/account/logout', content, {
+      success() {
+        if (sessionToken.read() === token) sessionToken.clear();
+        success();
+      },
+      error,
+    });
+  },
+
+  getMe(callbacks: RequestCallbacks<{ profile: GamedoniaProfile }>): void {
+    GamedoniaRequest.get('/v1/account/me', sessionToken.read(), callbacks);
+  },
+
+  /** Writes the profile of the session's user. */
+  update(token: string | null, profile: GamedoniaProfile, callbacks: RequestCallbacks): GiveUp {
+    return GamedoniaRequest.put('/v1/account/update', { body: profile, sessionToken: token }, callbacks);
+  },
+
+  search(
+    query: string,
+    limit: number,
+    sort: string,
+    skip: number,
+    callbacks: RequestCallbacks<GamedoniaUser[]>,
+  ): void {
+    const path = searchPath('/v1/account/search', query, limit, sort, skip);
+    GamedoniaRequest.get(path, sessionToken.read(), callbacks);
+  },
+};
