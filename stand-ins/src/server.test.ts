@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { isFileLoadingAllowed, resolveConfig } from 'vite';
-import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { AppServer } from './app-server/AppServer';
 import { seed } from './app-server/seed';
 import { serve } from './server';
@@ -169,17 +169,16 @@ test('a forgotten password is replaced through the link of the letter, once', as
   const client = await new Client().start();
   const account = { email: 'forgetful@example.org', password: 'old', first_name: 'Ann' };
   await client.ask('POST', '/api/v1/my_user/register/', account);
-  const print = vi.spyOn(console, 'log').mockImplementation(() => {});
   await client.ask('POST', '/api/v1/my_user/password_reset/', { email: account.email });
-  const link = /http\S+/.exec(print.mock.calls[0]![0])![0];
-  print.mockRestore();
+  const [, letter] = /src="(\/letters\/\d+\/content)"/.exec((await client.ask('GET', '/letters/')).answer)!;
+  const link = /http:[^"]+/.exec((await client.ask('GET', letter!)).answer)![0];
   expect(link).toContain(`${root}/reset-password/`);
 
   const choose = (password: string) =>
     fetch(link, { method: 'POST', body: new URLSearchParams({ password }) });
   // Blanks at the ends belong to a password.
   const [first, second] = [await choose(' new '), await choose('newer')];
-  expect(await first.text()).toContain('has been changed');
+  expect(await first.text()).toContain('is changed');
   expect(await second.text()).toContain('has been used');
   const logIn = async (password: string) =>
     (await client.ask('POST', '/api/v1/my_user/login/', { email: account.email, password })).answer.status;

@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type Server, ServerResponse } from 
 import type { Socket } from 'node:net';
 import { analyticsRoutes } from './analytics/routes';
 import type { AppServer } from './app-server/AppServer';
+import { letterRoutes } from './app-server/letterPages';
 import type { Assets } from './assets';
 import { dealerRoutes } from './dealers/routes';
 import { geolocationRoutes } from './geolocation/routes';
@@ -26,6 +27,7 @@ const SERVICES: Record<string, Router> = {
   '/analytics': analyticsRoutes,
   '/dealers': dealerRoutes,
   '/geolocation': geolocationRoutes,
+  '/letters': letterRoutes,
   '/merchandise': merchandiseRoutes,
   '/outbox': outboxRoutes,
   ...shareRoutes,

@@ -116,7 +116,17 @@ export function carRoutes(app: AppServer): Record<string, (request: Request) => 
       const fields = await readFields(incoming);
       const address = requiredText(fields, 'user_email');
       if (!isEmailAddress(address)) throw new HttpError(400, `${address} is no email address.`);
-      sendLetter(address, `your car's sheet is at /cloud/${savePdf(fields)}`);
+      const name = textField(fields, 'name') || 'Your Talvino';
+      const picture = CLOUD_PATH.exec(textField(fields, 'image', 1000))?.[0];
+      sendLetter({
+        to: address,
+        subject: 'Your Talvino',
+        title: `${name}, on one page`,
+        text: 'Colors, wheels and parts of your Talvino, ready to print and to show to your dealer.',
+        picture: picture ? { address: picture, description: name } : undefined,
+        button: { text: 'Open the PDF', address: `/cloud/${savePdf(fields)}` },
+        note: 'You get this letter because you asked for it in the app.',
+      });
       return { status: 'success' };
     },
 

@@ -1,17 +1,22 @@
 import type { Answer } from '../http/Router';
+import { type Html, html } from '../pages/html';
+import { bar, page } from '../pages/page';
 import type { AppServer } from './AppServer';
 import { sendLetter } from './letters';
 import { fingerprint, hashPassword, newSecret } from './secrets';
 
 const LIFETIME = 60 * 60 * 1000;
 
-const page = (content: string): Answer => ({
-  file: {
-    type: 'text/html; charset=utf-8',
-    bytes: Buffer.from(`<!doctype html><html lang="en"><meta charset="utf-8"><title>Your password</title>
-      <meta name="referrer" content="no-referrer"><style>body { font: 18px system-ui; margin: 3em }</style>${content}</html>`),
-  },
-});
+const accountPage = (title: string, content: Html): Answer =>
+  page({
+    title,
+    mark: 'talvino',
+    look: 'talvino account',
+    // The address is a secret until the link is used.
+    head: html`<meta name="referrer" content="no-referrer">`,
+    body: html`${bar('Talvino', 'talvino')}<main><h1>${title}</h1>${content}</main>`,
+    note: html`The page behind the link in the letter.`,
+  });
 
 /** Whoever asks learns nothing of the account. */
 export function requestPasswordReset({ store, users }: AppServer, email: string, port?: number): void {
@@ -21,8 +26,15 @@ export function requestPasswordReset({ store, users }: AppServer, email: string,
   store
     .prepare('INSERT INTO password_resets (secret, user_id, expires) VALUES (?, ?, ?)')
     .run(fingerprint(secret), user.id, Date.now() + LIFETIME);
-  // Never the name by which the server was asked: whoever asks could lead the link elsewhere.
-  sendLetter(user.email, `choose a new password at http://127.0.0.1:${port}/reset-password/${secret}`);
+  sendLetter({
+    to: user.email,
+    subject: 'Choose a new password',
+    title: 'Choose a new password',
+    text: `Hello ${user.first_name}, somebody asked for a new password for your Talvino Customizer account. The link works once, for an hour.`,
+    // Never the name by which the server was asked: whoever asks could lead the link elsewhere.
+    button: { text: 'New password', address: `http://127.0.0.1:${port}/reset-password/${secret}` },
+    note: 'Was it not you? Then ignore this letter. Your password stays as it is.',
+  });
 }
 
 /** The page that the letter leads to; its link works once. */
@@ -32,11 +44,20 @@ export async function resetPasswordPage(app: AppServer, secret: string, password
       'SELECT user_id FROM password_resets WHERE secret = ? AND expires > ?',
     )
     .get(fingerprint(secret), Date.now());
-  const refusal = page('<p>This link has been used or is too old.</p>');
+  const refusal = accountPage(
+    'This link no longer works',
+    html`<p>It has been used, or it is older than an hour. Ask for a new one in the app: Log in, then Forgot Password?</p>`,
+  );
   if (!request) return refusal;
   if (!password) {
-    return page(
-      '<form method="post"><label>New password <input type="password" name="password" required></label> <button>Save</button></form>',
+    return accountPage(
+      'Choose a new password',
+      html`<form method="post">
+        <label class="field">New password
+          <input type="password" name="password" autocomplete="new-password" required autofocus>
+        </label>
+        <button class="button">Save</button>
+      </form>`,
     );
   }
   const hash = await hashPassword(password);
@@ -47,6 +68,9 @@ export async function resetPasswordPage(app: AppServer, secret: string, password
     if (!changes) return refusal;
     app.users.change(request.user_id, { password: hash });
     app.sessions.closeAllOf(request.user_id);
-    return page('<p>Your password has been changed.</p>');
+    return accountPage(
+      'Your password is changed',
+      html`<p>Log in with it in the app. All your other devices have been logged out.</p>`,
+    );
   })();
 }
