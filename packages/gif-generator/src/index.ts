@@ -1,0 +1,1 @@
+export { GifGenerator, type GifOptions } from './GifGenerator';
