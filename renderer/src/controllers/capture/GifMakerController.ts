@@ -174,8 +174,11 @@ export class GifMakerController {
 
   private withLink(use: (link: string) => void): void {
     this.generateAndUpload((error, answer) => {
-      if (answer) use(`${this.controller.paths.cloudUrl}/${answer.destination}/${answer.filename}`);
-      else {
+      if (answer) {
+        const path = `${this.controller.paths.cloudUrl}/${answer.destination}/${answer.filename}`;
+        // Others open it from elsewhere.
+        use(new URL(path, globalThis.location?.href).href);
+      } else {
         console.error('The GIF was not sent:', error?.message);
         this.controller.alert(error ?? 'The GIF could not be sent.');
       }
