@@ -5,8 +5,10 @@ import { beforeAll, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../region/InteractiveRenderRegion';
 import { type QuadOptions, quad } from '../ui/2d/quad';
+import { Text } from '../ui/meshes/Text';
 import { makeTestFont, useTestFonts } from '../util/test-font';
 import { type CellClass, type CellClassName, cellClasses } from './cellClasses';
+import { NotificationCell } from './NotificationCell/NotificationCell';
 import type { Cell, CellRecord } from './types';
 
 const SIZE = 64;
@@ -67,6 +69,19 @@ test('the cover wipes over the cell from the left, and off it to the right', () 
   expect(look(cell)).toBe('dark dark dark');
   cell.setTriangleBlock!(false);
   expect(look(cell)).toBe('green green green');
+});
+
+test('a long message gets smaller letters, and a short one its full size back', () => {
+  const cell = new NotificationCell(record);
+  const { content } = cell;
+  cell.setSize(445, 75);
+  const widths = ['I', 'I'.repeat(100), 'I'].map((message) => {
+    content.setLabels([message]);
+    const label = content.children.find((child) => child instanceof Text)!;
+    return label.width * label.scale.x;
+  });
+  expect(widths[1]).toBeCloseTo(0.45 + 0.4 - 56 / 445);
+  expect(widths[2]).toBe(widths[0]);
 });
 
 test.each(Object.keys(cellClasses) as CellClassName[])('%s frees what it holds on the GPU', (name) => {

@@ -1,6 +1,10 @@
 import { colors } from '../../ui/colors';
+import { keepPixelSize } from '../common/keepPixelSize';
 import { PictureRowContent } from '../common/PictureRowContent';
 import type { CellRecord } from '../types';
+
+/** Where the text ends, as the line below it does. */
+const RIGHT = 0.45;
 
 export class Content extends PictureRowContent {
   private readonly divider = this.addDivider({ color: colors.dividerLineGray });
@@ -21,7 +25,11 @@ export class Content extends PictureRowContent {
 
   protected override arrange(width: number, height: number): void {
     const size = Math.floor(0.75 * height);
-    this.labels[0]!.position.x = -0.4 + size / width;
+    const message = this.labels[0]!;
+    message.position.x = -0.4 + size / width;
+    // It stays on one line, so a long one gets smaller letters.
+    const room = (RIGHT - message.position.x) * width;
+    keepPixelSize(message, width, height, Math.min(1, room / message.width));
     this.divider.position.y = -0.25 + size / height;
     this.placeDisc(this.disc, Math.floor(0.4 * size), -0.48, width);
   }
