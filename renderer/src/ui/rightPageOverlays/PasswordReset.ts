@@ -35,7 +35,7 @@ export class PasswordReset extends FormPage {
 
   /** The address is nobody else's business. */
   forgetEntry(): void {
-    this.inputFieldEmailAddress.changeText(' ');
+    this.inputFieldEmailAddress.changeText('');
     this.submitRow.label.changeText(' ');
   }
 
