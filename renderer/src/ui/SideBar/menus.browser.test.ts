@@ -9,6 +9,7 @@ import { CarSummary } from './Game/CarSummary';
 import { CarUpgrades } from './Game/CarUpgrades';
 import { GifMaker } from './GifMaker';
 import { sideBarContentClasses } from './menus';
+import { StreetViewCarSelect } from './StreetViewCarSelect';
 import type { MenuParams } from './types';
 
 const clock = new ManualTime();
@@ -64,6 +65,13 @@ test.each(Object.entries(sideBarContentClasses))('"%s" is shown to a new user', 
   settle(menu);
   expect(menu.changed()).toBe(true);
   expect(visited).toEqual([]);
+});
+
+test('the garage for the street tells of a search that was begun in the garage for the race', () => {
+  controller.userData.changeGameGarageSearch('thread');
+  const menu = open(StreetViewCarSelect);
+  settle(menu);
+  expect(menu.searchField.getText()).toBe('thread');
 });
 
 test('a film is put together step by step, and its caption is written before it is seen', () => {

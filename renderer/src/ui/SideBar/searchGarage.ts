@@ -1,8 +1,14 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import type { SearchField } from './meshes/SearchField';
 
 /** Shows only those of the user's cars whose names contain the text. */
 export function searchGarage({ userData, grid }: ViewsAndUI, text: string): void {
   userData.changeGameGarageSearch(text);
   // The same list is not shown anew before it has gone.
   grid.hide(() => grid.showGameGarage(() => {}));
+}
+
+/** The search holds in every menu that shows the garage, so each one's field has to tell of it. */
+export function showGarageSearch({ userData }: ViewsAndUI, field: SearchField): void {
+  field.changeText(userData.data.gameGarageSearch);
 }

@@ -2,7 +2,7 @@ import { CarStatsWidgets } from '../common/CarStatsWidgets';
 import { LocationSearchField } from '../common/LocationSearchField';
 import { PageBreak } from '../common/PageBreak';
 import { MenuBaseTitled } from '../MenuBaseTitled';
-import { searchGarage } from '../searchGarage';
+import { searchGarage, showGarageSearch } from '../searchGarage';
 import type { MenuParams } from '../types';
 
 /** Of the screen's height. */
@@ -14,11 +14,12 @@ const STATS_HEIGHT = 80;
 export class Garage extends MenuBaseTitled {
   readonly pageBreak = new PageBreak({ scaleWidthFactor: 0.25, marginBottom: 20 });
   readonly carStatsWidgets: CarStatsWidgets;
+  private readonly searchField: LocationSearchField;
 
   constructor(params: MenuParams) {
     super({ ...params, title: 'MY GARAGE', fontSize: 12, pageBreakHeight: 5 });
     const { controller, renderRegion, camera } = params;
-    const searchField = new LocationSearchField({
+    this.searchField = new LocationSearchField({
       controller,
       renderRegion,
       camera,
@@ -30,11 +31,16 @@ export class Garage extends MenuBaseTitled {
       caretOffsetY: 5,
       hasCompass: false,
     });
-    searchField.searchSignal.add((text) => searchGarage(controller, text));
+    this.searchField.searchSignal.add((text) => searchGarage(controller, text));
     this.carStatsWidgets = new CarStatsWidgets({ controller, renderRegion, camera });
-    this.add(searchField);
+    this.add(this.searchField);
     this.add(this.pageBreak);
     this.add(this.carStatsWidgets);
+  }
+
+  override reset(): void {
+    super.reset();
+    showGarageSearch(this.controller, this.searchField);
   }
 
   /** The lower part keeps its places, whatever stands above. */
