@@ -5,6 +5,7 @@ import type { AppServer } from './app-server/AppServer';
 import { letterRoutes } from './app-server/letterPages';
 import type { Assets } from './assets';
 import { dealerRoutes } from './dealers/routes';
+import { gameRoutes } from './game-backend/routes';
 import { geolocationRoutes } from './geolocation/routes';
 import { pathInside, sendFile } from './http/files';
 import { HttpError } from './http/HttpError';
@@ -20,6 +21,8 @@ export interface ServerParts {
   assets: Assets;
   /** Serves the app's own pages. */
   pages: (incoming: IncomingMessage, response: ServerResponse) => void;
+  /** For testing the race alone. */
+  mayReverseChallenges?: boolean;
 }
 
 /** The outside services, each below a path of its own; the app server's paths stand at the root. */
@@ -43,9 +46,10 @@ function readUrl({ url = '/' }: IncomingMessage): URL {
 }
 
 /** One server for the app, its assets and everything that the app would find outside. */
-export function serve({ app, assets, pages }: ServerParts): Server {
+export function serve({ app, assets, pages, mayReverseChallenges }: ServerParts): Server {
   const services: Record<string, Router> = {
     ...SERVICES,
+    '/game': gameRoutes(app, mayReverseChallenges),
     '/maps': mapRoutes(assets),
     '/share.html': sharedCarRoutes(app, assets),
   };

@@ -17,7 +17,12 @@ const data = `${root}.data`;
 mkdirSync(data, { recursive: true });
 const app = new AppServer(data);
 const account = rememberAccount(await seed(app, sampleCars));
-const server = serve({ app, assets, pages: (incoming, response) => vite.middlewares(incoming, response) });
+const server = serve({
+  app,
+  assets,
+  pages: (incoming, response) => vite.middlewares(incoming, response),
+  mayReverseChallenges: process.argv.includes('--reverse-challenges'),
+});
 const vite = await createServer({
   root: `${root}pages`,
   configFile: `${root}vite.config.ts`,

@@ -3,7 +3,9 @@ import { Router } from '../http/Router';
 import { accountRoutes } from './accountRoutes';
 import { carRoutes } from './carRoutes';
 import { Cars } from './cars';
+import { challengeRoutes } from './challengeRoutes';
 import { openStore, type Store } from './database';
+import { GamePasswords } from './GamePasswords';
 import { Notifications } from './notifications';
 import { Pictures } from './pictures';
 import { Sessions } from './sessions';
@@ -17,6 +19,7 @@ export class AppServer {
   readonly cars: Cars;
   readonly pictures: Pictures;
   readonly notifications: Notifications;
+  readonly gamePasswords: GamePasswords;
   readonly api: Router;
 
   constructor(dataFolder: string) {
@@ -26,7 +29,8 @@ export class AppServer {
     this.cars = new Cars(this.store, this.users);
     this.pictures = new Pictures(this.store);
     this.notifications = new Notifications(this.store, this.cars);
-    this.api = new Router({ ...accountRoutes(this), ...carRoutes(this) });
+    this.gamePasswords = new GamePasswords(this.store);
+    this.api = new Router({ ...accountRoutes(this), ...carRoutes(this), ...challengeRoutes(this) });
   }
 
   close(): void {

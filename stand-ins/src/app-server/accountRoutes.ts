@@ -11,7 +11,7 @@ import {
   textField,
 } from '../http/body';
 import { HttpError } from '../http/HttpError';
-import type { Answer, Request } from '../http/Router';
+import type { Routes } from '../http/Router';
 import { type AppServer, newFileName } from './AppServer';
 import { requestPasswordReset, resetPasswordPage } from './passwordReset';
 import { requirePictureType } from './pictures';
@@ -36,9 +36,7 @@ function passwordField({ password }: Fields): string {
 }
 
 /** Everything below "/api/v1/my_user/", the notifications, and the users that anybody may see. */
-export function accountRoutes(
-  app: AppServer,
-): Record<string, (request: Request) => Answer | Promise<Answer>> {
+export function accountRoutes(app: AppServer): Routes {
   const { users, sessions, cars, notifications } = app;
 
   const withCars = (user: UserRow) => {

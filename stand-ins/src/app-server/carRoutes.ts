@@ -8,7 +8,7 @@ import {
   textField,
 } from '../http/body';
 import { HttpError } from '../http/HttpError';
-import type { Answer, Request } from '../http/Router';
+import type { Request, Routes } from '../http/Router';
 import { type AppServer, newFileName } from './AppServer';
 import { readCar } from './cars';
 import { sendLetter } from './letters';
@@ -21,7 +21,7 @@ const MAX_PICTURE_BODY = 48 * 1024 * 1024;
 const CLOUD_PATH = /\/cloud\/(.+)$/;
 
 /** The user's own cars, everybody's public ones, and the pictures and sheets made of them. */
-export function carRoutes(app: AppServer): Record<string, (request: Request) => Answer | Promise<Answer>> {
+export function carRoutes(app: AppServer): Routes {
   const { users, sessions, cars, notifications, pictures, store } = app;
   const readPicture = (request: Request) => readFields(request.incoming, MAX_PICTURE_BODY);
 

@@ -1,5 +1,6 @@
 import { type Fields, flagField, numberField, recordText, requiredText, textField } from '../http/body';
 import { HttpError } from '../http/HttpError';
+import { wholeNumber } from '../http/wholeNumber';
 import type { Store } from './database';
 import type { PictureKind } from './pictures';
 import { publicUser, type UserRow, type Users } from './users';
@@ -170,10 +171,4 @@ export class Cars {
       };
     });
   }
-}
-
-function wholeNumber(query: URLSearchParams, key: string, otherwise: number): number {
-  const text = query.get(key) ?? String(otherwise);
-  if (!/^\d{1,9}$/.test(text)) throw new HttpError(400, `"${key}" must be a whole number.`);
-  return Number(text);
 }

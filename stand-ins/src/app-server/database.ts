@@ -54,6 +54,33 @@ const SCHEMA = `
     bytes BLOB,
     asset TEXT
   );
+  CREATE TABLE IF NOT EXISTS keys (
+    name TEXT PRIMARY KEY,
+    value TEXT NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS social_accounts (
+    id TEXT PRIMARY KEY,
+    user_id INTEGER NOT NULL REFERENCES users(id)
+  );
+  CREATE TABLE IF NOT EXISTS game_profiles (
+    user_id INTEGER PRIMARY KEY REFERENCES users(id),
+    profile TEXT NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS game_sessions (
+    secret TEXT PRIMARY KEY,
+    user_id INTEGER NOT NULL REFERENCES game_profiles(user_id),
+    expires INTEGER NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS game_challenges (
+    id TEXT PRIMARY KEY,
+    user_id INTEGER NOT NULL REFERENCES users(id),
+    opponent_id INTEGER NOT NULL REFERENCES users(id),
+    status INTEGER NOT NULL,
+    sent INTEGER NOT NULL,
+    record TEXT NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS challenges_of_user ON game_challenges(user_id);
+  CREATE INDEX IF NOT EXISTS challenges_of_opponent ON game_challenges(opponent_id);
 `;
 
 /** Opens the store; whatever a request changes is either whole in it or not at all. */
@@ -64,4 +91,10 @@ export function openStore(folder: string): Store {
   store.pragma('foreign_keys = ON');
   store.exec(SCHEMA);
   return store;
+}
+
+/** A secret of the servers: made when it is first asked for, and kept. */
+export function keepKey(store: Store, name: string, make: () => string): string {
+  store.prepare('INSERT OR IGNORE INTO keys (name, value) VALUES (?, ?)').run(name, make());
+  return store.prepare<[string], { value: string }>('SELECT value FROM keys WHERE name = ?').get(name)!.value;
 }

@@ -1,3 +1,5 @@
+import { seedGame } from '../game-backend/seed';
+import { people } from '../people/people';
 import type { AppServer } from './AppServer';
 import { readCar } from './cars';
 import { hashPassword, newSecret } from './secrets';
@@ -10,20 +12,12 @@ export interface SampleCar {
   picture: string;
 }
 
-const USERS: [firstName: string, lastName: string][] = [
-  ['Mara', 'Lindqvist'],
-  ['Tomas', 'Okafor'],
-  ['Ines', 'Castellano'],
-  ['Jonah', 'Pryce'],
-  ['Yuki', 'Amano'],
-  ['Selma', 'Farouk'],
-];
 /** The app shows this car beside messages that are about none. */
 const FIRST_CAR_ID = 100;
 const DAY = 24 * 60 * 60 * 1000;
 
 /**
- * Fills an empty store, so that no list is empty on the first visit. Only the first user's password is known:
+ * Fills an empty store, so that no list is empty on the first visit. Only the first person's password is known:
  * it is returned, for whoever wants to see an account that is in use.
  */
 export async function seed(
@@ -31,29 +25,39 @@ export async function seed(
   sampleCars: SampleCar[],
 ): Promise<{ email: string; password: string } | undefined> {
   if (app.store.prepare('SELECT 1 FROM users').get()) return undefined;
-  const passwords = USERS.map(newSecret);
-  const hashes = await Promise.all(passwords.map(hashPassword));
+  const password = newSecret();
+  // Nobody knows the others' password, so one does for all.
+  const [ownHash, othersHash] = await Promise.all([password, newSecret()].map(hashPassword));
   // All or nothing: a store with users counts as filled.
   return app.store.transaction(() => {
-    const owners = USERS.map(
-      ([firstName, lastName], i) =>
-        app.users.add({ email: `user${i}@example.org`, passwordHash: hashes[i]!, firstName, lastName })!,
+    const users = new Map(
+      people.map(({ id, email, firstName, lastName, portrait, socialId }, i) => {
+        const passwordHash = i ? othersHash! : ownHash!;
+        const user = app.users.add({ email, passwordHash, firstName, lastName })!;
+        app.users.change(user.id, { profile_image: `/assets/${portrait}` });
+        if (socialId) app.users.addSocialId(user.id, socialId);
+        return [id, user.id];
+      }),
     );
     app.store.prepare("INSERT INTO sqlite_sequence (name, seq) VALUES ('cars', ?)").run(FIRST_CAR_ID - 1);
-    const ids = sampleCars.map(({ picture, ...car }, i) => {
+    const cars = sampleCars.map(({ picture, ...car }, i) => {
+      const owner = people.find((person) => person.cars.includes(i)) ?? people[0]!;
       const id = app.cars.add(
-        owners[i % owners.length]!.id,
+        users.get(owner.id)!,
         readCar({ ...car, shares: (i * 7) % 23 }),
         Date.now() - (i + 1) * DAY,
       );
       app.pictures.linkAsset(id, picture);
       return id;
     });
-    const [first, second] = ids;
+    const [first, second] = cars;
     if (first !== undefined && second !== undefined) {
-      for (const friend of owners.slice(1, 3)) app.notifications.carCopied(first, second, friend);
+      for (const friend of people[0]!.friends.slice(0, 2)) {
+        app.notifications.carCopied(first, second, app.users.get(users.get(friend)!));
+      }
       app.notifications.amongMostCopied(first);
     }
-    return { email: owners[0]!.email, password: passwords[0]! };
+    seedGame(app, users, cars);
+    return { email: people[0]!.email, password };
   })();
 }

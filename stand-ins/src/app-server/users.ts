@@ -45,18 +45,39 @@ export class Users {
     return this.store.prepare<[string], UserRow>('SELECT * FROM users WHERE email = ?').get(email);
   }
 
+  findBySocialId(id: string): UserRow | undefined {
+    return this.store
+      .prepare<[string], UserRow>(
+        'SELECT users.* FROM users JOIN social_accounts ON user_id = users.id WHERE social_accounts.id = ?',
+      )
+      .get(id);
+  }
+
+  addSocialId(userId: number, id: string): void {
+    this.store.prepare('INSERT INTO social_accounts (id, user_id) VALUES (?, ?)').run(id, userId);
+  }
+
   async findByLogin(email: string, password: string): Promise<UserRow | undefined> {
     const user = this.findByEmail(email);
     const matches = await isPassword(password, user?.password ?? (await this.nobodysHash));
     return matches ? user : undefined;
   }
 
-  /** Answers nothing when the e-mail address is taken. */
+  /** Answers nothing when the e-mail address is taken; who was only invited so far becomes a user. */
   add({ email, passwordHash, firstName, lastName }: NewUser): UserRow | undefined {
-    const { changes, lastInsertRowid } = this.store
-      .prepare('INSERT OR IGNORE INTO users (email, password, first_name, last_name) VALUES (?, ?, ?, ?)')
-      .run(email, passwordHash, firstName, lastName);
-    return changes ? this.get(Number(lastInsertRowid)) : undefined;
+    return this.store
+      .prepare<string[], UserRow>(
+        `INSERT INTO users (email, password, first_name, last_name) VALUES (?, ?, ?, ?)
+         ON CONFLICT (email) DO UPDATE SET password = excluded.password, first_name = excluded.first_name,
+         last_name = excluded.last_name WHERE users.password = '' RETURNING *`,
+      )
+      .get(email, passwordHash, firstName, lastName);
+  }
+
+  /** Somebody who can be challenged before they have signed up. Without a password nobody can log in as them. */
+  invite(email: string): UserRow {
+    const [firstName = ''] = email.split('@');
+    return this.add({ email, passwordHash: '', firstName, lastName: '' })!;
   }
 
   change(id: number, values: Partial<Omit<UserRow, 'id'>>): void {

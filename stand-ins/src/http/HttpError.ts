@@ -3,6 +3,8 @@ export class HttpError extends Error {
   constructor(
     readonly status: number,
     reason: string,
+    /** For callers that tell reasons apart. */
+    readonly code = status,
   ) {
     super(reason);
   }

@@ -6,6 +6,8 @@ export interface Request {
   response: ServerResponse;
   /** The parts of the path that the route leaves open. */
   params: string[];
+  /** Below where the routes are mounted. */
+  path: string;
   query: URLSearchParams;
 }
 
@@ -14,9 +16,19 @@ export interface Picture {
   bytes: Uint8Array;
 }
 
+/** Leads the browser on to another address. */
+export class Redirect {
+  constructor(readonly address: string) {}
+}
+
 /** What a route answers: a record is sent as JSON, a picture as it is, nothing as an empty answer. */
-export type Answer = object | { file: Picture } | undefined;
+export type Answer = object | { file: Picture } | Redirect | undefined;
 type Handler = (request: Request) => Answer | Promise<Answer>;
+export type Routes = Record<string, Handler>;
+/** What callers read of a refusal. */
+type Describe = (error: HttpError) => object;
+
+const describeRefusal: Describe = ({ message }) => ({ status: 'error', reason: message });
 
 const PATTERN_CHARACTERS = /[.*+?^${}()|[\]\\]/g;
 
@@ -24,7 +36,10 @@ const PATTERN_CHARACTERS = /[.*+?^${}()|[\]\\]/g;
 export class Router {
   private readonly routes: { method: string; pattern: RegExp; handler: Handler }[];
 
-  constructor(table: Record<string, Handler>) {
+  constructor(
+    table: Routes,
+    private readonly describe = describeRefusal,
+  ) {
     this.routes = Object.entries(table).map(([route, handler]) => {
       const [method, path] = route.split(' ') as [string, string];
       const pattern = path
@@ -44,9 +59,12 @@ export class Router {
       if (!route)
         throw new HttpError(405, `This path takes ${here.map(({ method }) => method).join(', ')} only.`);
       const params = route.pattern.exec(url.pathname)!.slice(1).map(decodePath);
-      send(response, await route.handler({ incoming, response, params, query: url.searchParams }));
+      send(
+        response,
+        await route.handler({ incoming, response, params, path: url.pathname, query: url.searchParams }),
+      );
     } catch (error) {
-      refuse(response, error);
+      refuse(response, error, this.describe);
     }
     return true;
   }
@@ -63,6 +81,8 @@ export function decodePath(part: string): string {
 export function send(response: ServerResponse, answer: Answer): void {
   if (answer === undefined) {
     response.writeHead(204).end();
+  } else if (answer instanceof Redirect) {
+    response.writeHead(302, { Location: answer.address }).end();
   } else if ('file' in answer) {
     const { type, bytes } = answer.file as Picture;
     response.writeHead(200, { 'Content-Type': type, 'X-Content-Type-Options': 'nosniff' }).end(bytes);
@@ -71,17 +91,17 @@ export function send(response: ServerResponse, answer: Answer): void {
   }
 }
 
-export function refuse(response: ServerResponse, error: unknown): void {
+export function refuse(response: ServerResponse, error: unknown, describe = describeRefusal): void {
   // Whoever asked has hung up.
   if (response.destroyed) return;
-  const known = error instanceof HttpError;
-  if (!known) console.error(error);
+  if (!(error instanceof HttpError)) console.error(error);
   if (response.headersSent) {
     response.end();
     return;
   }
-  const reason = known ? error.message : 'Something went wrong on the server.';
+  const refusal =
+    error instanceof HttpError ? error : new HttpError(500, 'Something went wrong on the server.');
   response
-    .writeHead(known ? error.status : 500, { 'Content-Type': 'application/json' })
-    .end(JSON.stringify({ status: 'error', reason }));
+    .writeHead(refusal.status, { 'Content-Type': 'application/json' })
+    .end(JSON.stringify(describe(refusal)));
 }

@@ -20,14 +20,18 @@ export async function readBody(incoming: IncomingMessage, limit = RECORD_LIMIT):
 export type Fields = Record<string, unknown>;
 
 export async function readFields(incoming: IncomingMessage, limit?: number): Promise<Fields> {
-  const text = (await readBody(incoming, limit)).toString();
+  return parseFields((await readBody(incoming, limit)).toString());
+}
+
+/** An empty text counts as an empty record. */
+export function parseFields(text: string): Fields {
   let value: unknown;
   try {
     value = JSON.parse(text || '{}');
   } catch {
-    throw new HttpError(400, 'The body is not JSON.');
+    throw new HttpError(400, 'This is not JSON.');
   }
-  if (!isRecord(value)) throw new HttpError(400, 'The body must be a JSON object.');
+  if (!isRecord(value)) throw new HttpError(400, 'A JSON object is expected.');
   return value;
 }
 
