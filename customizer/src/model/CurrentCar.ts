@@ -26,6 +26,8 @@ export type RenderCallback<Answer extends unknown[]> =
     };
 
 const NAME_LENGTH = { min: 3, max: 30 };
+/** Lets the picture show exactly what the camera sees. */
+const HALF_A_TILE = { x: 150, y: 150 };
 const GIF_TIMEOUT = 240_000;
 /** Stands in the address of a GIF whose car has never been saved. */
 const UNSAVED_CAR = 1234;
@@ -258,7 +260,7 @@ export class CurrentCarModel extends Car {
       fail('There is nothing to take a picture of.');
       return;
     }
-    renderer.captureImageData({ format: 'jpeg' }, (imageData) => {
+    renderer.captureImageData({ tileOffset: HALF_A_TILE }, (imageData) => {
       imageCallback?.(undefined, { imageData });
       if (hasUrlParameter('debugCapture')) {
         downloadForTest(imageData);

@@ -1,0 +1,1 @@
+export { type ImageParams, TilingCapture, type TilingCaptureOptions } from './TilingCapture';
