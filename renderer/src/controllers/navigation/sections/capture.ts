@@ -111,6 +111,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     moviePreview: {
       gui2d: 'moviePreview',
       onEnter() {
+        // Whom to share with is only asked once this film has been sent.
+        controller.gui2d.getMoviePreview().extras.showRendered();
         controller.moviePreviewPlayer.frame();
         controller.moviePreviewPlayer.start();
       },
