@@ -15,6 +15,7 @@ import { merchandiseRoutes } from './merchandise/routes';
 import { findPageFile } from './pages/files';
 import { outboxRoutes, shareRoutes } from './sharing/routes';
 import { sharedCarRoutes } from './sharing/sharedCar';
+import { socialRoutes } from './social/routes';
 
 export interface ServerParts {
   app: AppServer;
@@ -52,6 +53,7 @@ export function serve({ app, assets, pages, mayReverseChallenges }: ServerParts)
     '/game': gameRoutes(app, mayReverseChallenges),
     '/maps': mapRoutes(assets),
     '/share.html': sharedCarRoutes(app, assets),
+    '/social': socialRoutes(app, assets),
   };
   const sendAsset = async (incoming: IncomingMessage, response: ServerResponse, path: string) => {
     const file = pathInside(assets.folder, path);

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { Router } from '../http/Router';
+import { SocialNetwork } from '../social/SocialNetwork';
 import { accountRoutes } from './accountRoutes';
 import { carRoutes } from './carRoutes';
 import { Cars } from './cars';
@@ -20,6 +21,8 @@ export class AppServer {
   readonly pictures: Pictures;
   readonly notifications: Notifications;
   readonly gamePasswords: GamePasswords;
+  /** Asked whose token it is when somebody logs in through it. */
+  readonly social: SocialNetwork;
   readonly api: Router;
 
   constructor(dataFolder: string) {
@@ -30,6 +33,7 @@ export class AppServer {
     this.pictures = new Pictures(this.store);
     this.notifications = new Notifications(this.store, this.cars);
     this.gamePasswords = new GamePasswords(this.store);
+    this.social = new SocialNetwork(this.store);
     this.api = new Router({ ...accountRoutes(this), ...carRoutes(this), ...challengeRoutes(this) });
   }
 

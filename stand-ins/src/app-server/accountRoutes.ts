@@ -12,6 +12,8 @@ import {
 } from '../http/body';
 import { HttpError } from '../http/HttpError';
 import type { Routes } from '../http/Router';
+import { portrait } from '../social/pages';
+import type { Member } from '../social/SocialNetwork';
 import { type AppServer, newFileName } from './AppServer';
 import { requestPasswordReset, resetPasswordPage } from './passwordReset';
 import { requirePictureType } from './pictures';
@@ -26,6 +28,10 @@ const MAX_PHOTO = 8 * 1024 * 1024;
 /** Sent as latitude and longitude when the device does not know where it is. */
 const UNKNOWN_POSITION = -999;
 
+const SOCIAL_PLATFORM = 'facebook';
+/** No password has this hash. An empty one would mean that anybody may still sign up with the address. */
+const NO_PASSWORD = '-';
+
 const refusal = (reason: string) => ({ status: 'error', reason });
 
 /** Taken as it is typed: blanks belong to it. */
@@ -33,6 +39,20 @@ function passwordField({ password }: Fields): string {
   if (typeof password !== 'string' || !password) throw new HttpError(400, '"password" is missing.');
   if (password.length > MAX_PASSWORD) throw new HttpError(400, '"password" is too long.');
   return password;
+}
+
+/** A user who only ever logs in through the social network, and therefore has no password. */
+function addSocialUser({ store, users }: AppServer, person: Member): UserRow {
+  const { socialId, email, firstName, lastName } = person;
+  const account = { passwordHash: NO_PASSWORD, firstName, lastName };
+  return store.transaction(() => {
+    // An account of the same address may be anybody's: nobody had to prove that it is theirs.
+    const user =
+      users.add({ ...account, email }) ?? users.add({ ...account, email: `${socialId}@vennar.example` })!;
+    users.change(user.id, { profile_image: portrait(person) });
+    users.addSocialId(user.id, socialId);
+    return users.get(user.id);
+  })();
 }
 
 /** Everything below "/api/v1/my_user/", the notifications, and the users that anybody may see. */
@@ -82,9 +102,17 @@ export function accountRoutes(app: AppServer): Routes {
       return { status: 'success', user: withCars(user) };
     },
 
-    'POST /api/v1/my_user/social_login/': ({ incoming }) => {
-      sessions.requireToken(incoming);
-      throw new HttpError(403, 'There is no social network here that could vouch for this login.');
+    'POST /api/v1/my_user/social_login/': async ({ incoming, response }) => {
+      const session = sessions.requireToken(incoming);
+      const fields = await readFields(incoming);
+      // The network says who this is: the app's own word proves nothing.
+      const person = app.social.findOwner(textField(fields, 'access_token'));
+      if (!person || person.socialId !== fields.id || fields.platform !== SOCIAL_PLATFORM) {
+        throw new HttpError(403, 'The social network does not vouch for this login.');
+      }
+      const user = users.findBySocialId(person.socialId) ?? addSocialUser(app, person);
+      sessions.logIn(response, session, user.id);
+      return { status: 'success', user: withCars(user) };
     },
 
     'GET /api/v1/my_user/logout/': ({ incoming }) => {

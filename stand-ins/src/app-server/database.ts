@@ -25,6 +25,11 @@ const SCHEMA = `
     user_id INTEGER NOT NULL REFERENCES users(id),
     expires INTEGER NOT NULL
   );
+  CREATE TABLE IF NOT EXISTS social_tokens (
+    token TEXT PRIMARY KEY,
+    social_id TEXT NOT NULL,
+    expires INTEGER NOT NULL
+  );
   CREATE TABLE IF NOT EXISTS cars (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     user_id INTEGER NOT NULL REFERENCES users(id),

@@ -1,4 +1,5 @@
 import { type Html, html, webAddress } from '../pages/html';
+import type { Member } from '../social/SocialNetwork';
 
 /** What left the app. */
 export interface Entry {
@@ -6,6 +7,9 @@ export interface Entry {
   text: string;
   url?: string;
   picture?: string;
+  /** Who posted it, where the network knows, and their own words. */
+  author?: Member;
+  message?: string;
   time: Date;
 }
 
