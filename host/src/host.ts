@@ -7,6 +7,7 @@ import { listenForLinks } from './links';
 import { permissions } from './permissions';
 import { savePicture } from './pictureFiles';
 import { share } from './shareSheet';
+import { type SocialPlugin, socialPlugin } from './socialPlugin';
 import { storage } from './storage';
 
 /**
@@ -25,6 +26,9 @@ export const host = {
   isOnline: () => navigator.onLine,
   /** Only some phones have one, and the user may keep it: then it is null. */
   getAdvertisingIdentifier: undefined as (() => string | null) | undefined,
+
+  /** The social network's own, where it is built into the phone's container. */
+  facebookConnectPlugin: socialPlugin as SocialPlugin | undefined,
 
   message,
   confirm,

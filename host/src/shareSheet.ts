@@ -1,3 +1,5 @@
+import { createElement, FILES, openSheet } from './sheet';
+
 /** The networks that a phone offers, by the names that requests use. */
 const TARGETS = {
   facebook: ['vennar', 'Vennar'],
@@ -20,20 +22,8 @@ export interface SharedThing {
 
 type Answer = (completed: boolean, error?: Error) => void;
 
-/** Style and marks of everything outside the app. */
-const FILES = '/stand-ins/';
 /** Takes what is shared, and shows it. */
 const OUTBOX = '/outbox/';
-
-function createElement<Name extends keyof HTMLElementTagNameMap>(
-  name: Name,
-  values: Partial<HTMLElementTagNameMap[Name]> = {},
-  ...children: (Node | string)[]
-): HTMLElementTagNameMap[Name] {
-  const element = Object.assign(document.createElement(name), values);
-  element.append(...children);
-  return element;
-}
 
 async function send(network: string, { message, subject, image, url }: SharedThing): Promise<void> {
   const response = await fetch(OUTBOX, {
@@ -71,16 +61,7 @@ export function share(thing: SharedThing, answer: Answer): void {
     createElement('button', { className: 'button plain', value: '' }, 'Cancel'),
   );
   const dialog = createElement('dialog', { className: 'sheet' }, form);
-  // The sheet's style must not reach the app's page.
-  const holder = createElement('div');
-  const root = holder.attachShadow({ mode: 'open' });
-  root.append(createElement('link', { rel: 'stylesheet', href: `${FILES}style.css` }), dialog);
-  document.body.append(holder);
-  for (const type of ['keydown', 'touchstart', 'touchmove', 'touchend', 'mousedown', 'mouseup', 'wheel'])
-    holder.addEventListener(type, (event) => event.stopPropagation());
-  dialog.addEventListener('close', () => {
-    holder.remove();
-    const target = dialog.returnValue;
+  openSheet(dialog, (target) => {
     if (!target) answer(false);
     else
       send(target, thing).then(
@@ -88,5 +69,4 @@ export function share(thing: SharedThing, answer: Answer): void {
         (error: Error) => answer(false, error),
       );
   });
-  dialog.showModal();
 }

@@ -24,10 +24,10 @@ import { maps } from './maps/street-view';
 import { installMobileCellProviders } from './mobile-cell-providers';
 import { applyMobileRendererBehaviours } from './mobile-renderer-behaviours';
 import { NotificationOnSelectBuilder } from './NotificationOnSelectBuilder';
-import { FacebookController } from './placeholders/FacebookController';
-import { social } from './placeholders/social';
 import { resumeAfterLostGraphics, resumePlace } from './placeToResume';
 import { readSharedScene, showSharedScene } from './sharedScene';
+import { FacebookController } from './util/FacebookController';
+import { facebook } from './util/facebook';
 import { GamedoniaController } from './util/gamedonia/GamedoniaController';
 
 const nothing = () => {};
@@ -37,7 +37,7 @@ export function entry(initial?: string): TalvinoCustomizerRenderer {
   settings.isAndroid = host.device.os === 'android';
   const renderer = new TalvinoCustomizerRenderer();
   rendererLink.renderer = renderer;
-  rendererLink.social = social;
+  rendererLink.social = facebook;
 
   androidPermissionsUtil.checkPermissions(() => {
     const { isAndroid, permissionCache, permissionKeys } = androidPermissionsUtil;
@@ -132,7 +132,7 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
   renderer.getView().canvas.addEventListener('touchmove', (event) => event.preventDefault(), {
     passive: false,
   });
-  social.init();
+  facebook.init();
 
   CurrentUser.loginSuccessSignal.add((platform) => {
     if (platform) renderer.analytics.data.userLogin.logInPlatform = platform;
@@ -165,11 +165,15 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
 function openSession(done: (result?: Error | string) => void): void {
   // Android's container sends no cookies by itself.
   const cookie = settings.isAndroid ? session.cookieHeader() : undefined;
-  social.checkLogin();
   CurrentUser.loginSuccessSignal.add(() => {
     if (settings.isAndroid) CurrentUser.updateAndroidMobileToken();
   });
-  CurrentUser.getToken(done, cookie ? { headers: { Cookie: cookie } } : {});
+  const finish = (result?: Error | string) => {
+    // Such a login is one to the app, too, and needs its session.
+    facebook.checkLogin();
+    done(result);
+  };
+  CurrentUser.getToken(finish, cookie ? { headers: { Cookie: cookie } } : {});
 }
 
 function takeOverBackButton({ controller: { navigation } }: TalvinoCustomizerRenderer): void {

@@ -3,7 +3,7 @@ import type { RawNotification } from '@talvino/customizer/model/Notification';
 import type { GamedoniaUser } from '@talvino/renderer/controllers/data-provider/game';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
-import { social } from './placeholders/social';
+import { facebook } from './util/facebook';
 
 const nothing = () => {};
 const PLAYERS = 200;
@@ -21,7 +21,7 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
   overrideOnlyIfExists(grid, {
     onSelectCellLoginOptions({ name }) {
       if (name === 'email') navigation.go('loginEmail', nothing);
-      else if (name === 'facebook') social.login((error) => error && controller.alert(error));
+      else if (name === 'facebook') facebook.login((error) => error && controller.alert(error));
     },
     onSelectCellNotifications({ data }) {
       (data as RawNotification | undefined)?.onSelect?.();

@@ -13,8 +13,8 @@ import { prompt } from '@talvino/renderer/util/prompt';
 import { analytics } from './analytics';
 import { takePicture } from './captureFlow';
 import { nativePrompt } from './nativePrompt';
-import { social } from './placeholders/social';
 import { registerShareActions } from './shareActions';
+import { facebook } from './util/facebook';
 
 declare module '@talvino/renderer/controllers/ViewsAndUI' {
   interface ViewsAndUI {
@@ -141,10 +141,10 @@ function connectForms(controller: ViewsAndUI): void {
     CurrentUser.register(firstName, lastName, emailAddress, password, finish, ({ message }) => done(message));
   };
 
-  const { facebook } = controller.sideBar.getSignUp().buttons;
-  if (!facebook) return;
-  facebook.onSelect = () =>
-    social.login((error) => {
+  const button = controller.sideBar.getSignUp().buttons.facebook;
+  if (!button) return;
+  button.onSelect = () =>
+    facebook.login((error) => {
       if (error) controller.alert(error);
       else navigation.go('dashboard', nothing);
     });
@@ -204,7 +204,7 @@ function logOut({ controller }: TalvinoCustomizerRenderer, done?: () => void): v
     userData.changeUserNameFirst('');
     userData.changeUserNameLast('');
     userData.changeSocialLogin(false);
-    if (social.isLoggedIn()) social.logout();
+    if (facebook.isLoggedIn()) facebook.logout();
     dataProvider.setCustomGameData(dataProvider.getDefaultGameData());
     dataProvider.setCarsInGarage([]);
     CurrentUser.logout((error) => {

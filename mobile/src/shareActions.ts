@@ -6,9 +6,9 @@ import { host } from '@talvino/host/host';
 import type { SharedThing } from '@talvino/host/shareSheet';
 import type { ShareAction } from '@talvino/renderer/controllers/sharing/ShareController';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
-import { social } from './placeholders/social';
+import { facebook } from './util/facebook';
 
-const { facebook, twitter, tumblr, pinterest } = copy.shareCopy;
+const { facebook: facebookCopy, twitter, tumblr, pinterest } = copy.shareCopy;
 /** So much of the suggested text is seen in the question for a tweet. */
 const EXCERPT = 15;
 const picture = deployment.sharing.streetViewPicture;
@@ -82,13 +82,13 @@ export function registerShareActions(controller: ViewsAndUI): void {
       shareGif({ message: pinterest.gif, image: gif, socialMedia: 'pinterest', url: site() }),
     ),
     'gifMaker.facebook': withGif((gif) =>
-      shareGif({ message: facebook.gif.description, url: gif, socialMedia: 'facebook' }),
+      shareGif({ message: facebookCopy.gif.description, url: gif, socialMedia: 'facebook' }),
     ),
     'streetview.facebook': (callback) =>
-      social.facebookFeedDialog(
+      facebook.facebookFeedDialog(
         picture,
         getStreetViewLink(controller),
-        facebook.streetview.description,
+        facebookCopy.streetview.description,
         callback,
       ),
     'streetview.twitter': streetView(

@@ -9,6 +9,7 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { AppServer } from './app-server/AppServer';
 import { seed } from './app-server/seed';
 import { serve } from './server';
+import { type Member, members } from './social/SocialNetwork';
 
 const folder = mkdtempSync(join(tmpdir(), 'stand-ins-'));
 let app: AppServer;
@@ -163,6 +164,29 @@ test('a login gets a new cookie, and logging out ends it', async () => {
   await client.ask('GET', '/api/v1/my_user/logout/');
   const thief = Object.assign(new Client(), { cookie: loggedIn, token });
   expect((await thief.ask('GET', '/api/v1/my_car/')).status).toBe(401);
+});
+
+test('the social network opens the account of whoever its token names, and no other', async () => {
+  const [mara, other] = members as [Member, Member];
+  const visitor = new Client();
+  await visitor.ask('POST', '/social/login', `answer=login&person=${mara.socialId}`);
+  const { userID, accessToken } = (await visitor.ask('GET', '/social/status')).answer.authResponse;
+  const logIn = async (id: string, token: string) => {
+    const client = await new Client().start();
+    const login = { platform: 'facebook', id, access_token: token };
+    return client.ask('POST', '/api/v1/my_user/social_login/', login);
+  };
+  expect((await logIn(other.socialId, accessToken)).status).toBe(403);
+  expect((await logIn(userID, 'invented')).status).toBe(403);
+  // Whoever registered her address first has not shown that it is theirs.
+  const stranger = { email: mara.email, password: 'p', first_name: 'Stranger' };
+  await (await new Client().start()).ask('POST', '/api/v1/my_user/register/', stranger);
+  const { user } = (await logIn(userID, accessToken)).answer;
+  expect(user.first_name).toBe(mara.firstName);
+  expect((await logIn(userID, accessToken)).answer.user.id).toBe(user.id);
+
+  await visitor.ask('POST', '/social/logout');
+  expect((await logIn(userID, accessToken)).status).toBe(403);
 });
 
 test('a forgotten password is replaced through the link of the letter, once', async () => {

@@ -13,6 +13,7 @@ import { decodePath, type Router, refuse, send } from './http/Router';
 import { mapRoutes } from './maps/routes';
 import { merchandiseRoutes } from './merchandise/routes';
 import { findPageFile } from './pages/files';
+import { type Account, startPage } from './pages/startPage';
 import { outboxRoutes, shareRoutes } from './sharing/routes';
 import { sharedCarRoutes } from './sharing/sharedCar';
 import { socialRoutes } from './social/routes';
@@ -20,6 +21,8 @@ import { socialRoutes } from './social/routes';
 export interface ServerParts {
   app: AppServer;
   assets: Assets;
+  /** To look at: the start page tells it. */
+  account?: Account;
   /** Serves the app's own pages. */
   pages: (incoming: IncomingMessage, response: ServerResponse) => void;
   /** For testing the race alone. */
@@ -47,7 +50,7 @@ function readUrl({ url = '/' }: IncomingMessage): URL {
 }
 
 /** One server for the app, its assets and everything that the app would find outside. */
-export function serve({ app, assets, pages, mayReverseChallenges }: ServerParts): Server {
+export function serve({ app, assets, account, pages, mayReverseChallenges }: ServerParts): Server {
   const services: Record<string, Router> = {
     ...SERVICES,
     '/game': gameRoutes(app, mayReverseChallenges),
@@ -90,6 +93,8 @@ export function serve({ app, assets, pages, mayReverseChallenges }: ServerParts)
     } else if (root === 'assets' || root === 'assets2') {
       // Deployed trees have their version in the path; here there is only one.
       await sendAsset(incoming, response, path.replace(/^\/assets\/v\/[^/]+/, '/assets'));
+    } else if (path === '/stand-ins/') {
+      send(response, startPage(account));
     } else if (root === 'stand-ins') {
       await sendFile(incoming, response, findPageFile(path.slice('/stand-ins/'.length)));
     } else if (root === 'cloud') {

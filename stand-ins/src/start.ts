@@ -20,6 +20,7 @@ const account = rememberAccount(await seed(app, sampleCars));
 const server = serve({
   app,
   assets,
+  account,
   pages: (incoming, response) => vite.middlewares(incoming, response),
   mayReverseChallenges: process.argv.includes('--reverse-challenges'),
 });

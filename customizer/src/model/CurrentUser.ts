@@ -67,6 +67,9 @@ class CurrentUserModel extends User {
   readonly logoutSignal = new Signal();
   readonly carsLoadedSignal = new Signal<[cars: Car[]]>();
 
+  /** Of the social login that the server has not answered yet: start-up and the user may both want the same one. */
+  private tokenAtServer?: string;
+
   private readonly poll = new NotificationPoll(() => {
     if (this.loggedIn && session.token) {
       console.log(`Loading notifications every ${settings.notificationIntervalDuration / 1000} seconds`);
@@ -203,6 +206,9 @@ class CurrentUserModel extends User {
   }
 
   socialLogin(login: SocialLogin, onFailure: () => void = () => {}): void {
+    // A login ends the session that a second one would carry.
+    if (this.tokenAtServer === login.accessToken) return;
+    this.tokenAtServer = login.accessToken;
     const json = {
       lon: this.lon,
       lat: this.lat,
@@ -217,6 +223,7 @@ class CurrentUserModel extends User {
       '/api/v1/my_user/social_login/',
       { method: 'POST', json },
       (error, _response, answer) => {
+        this.tokenAtServer = undefined;
         if (error || !answer?.user) {
           this.errorMsg = 'Failed to social login.';
           this.loginFailSignal.dispatch(this.errorMsg);

@@ -1,5 +1,6 @@
 import { deployment } from '@talvino/customizer/deployment';
 import type { GeocodeRequest, PlacePrediction } from '@talvino/renderer/controllers/data-provider/maps';
+import { loadScript } from '../util/loadScript';
 
 /** A place as the maps vendor writes it. */
 export interface Point {
@@ -64,23 +65,16 @@ function createServices() {
   };
 }
 
-function loadScript(): Promise<void> {
-  const script = document.createElement('script');
+function loadServices(): Promise<void> {
   const query = new URLSearchParams({ v: '3.24', libraries: 'places' });
   if (deployment.mapsKey) query.set('key', deployment.mapsKey);
-  script.src = `${deployment.mapsScript}?${query}`;
-  return new Promise((resolve) => {
-    script.onload = () => resolve();
-    // Then there is nothing to ask, and every lookup fails at once.
-    script.onerror = () => resolve();
-    document.head.append(script);
-  });
+  return loadScript(`${deployment.mapsScript}?${query}`);
 }
 
 let services: Promise<ReturnType<typeof createServices>> | undefined;
 
 /** The vendor's services, loaded when they are first asked for. */
 export function getServices(): Promise<ReturnType<typeof createServices>> {
-  services ??= loadScript().then(createServices);
+  services ??= loadServices().then(createServices);
   return services;
 }

@@ -8,8 +8,8 @@ interface PageContent {
   /** Classes that choose the page's look. */
   look: string;
   body: Html;
-  /** Says what really happens here. */
-  note: Html;
+  /** Says what really happens here, and leads back to the start page. */
+  note?: Html;
   head?: Html;
 }
 
@@ -27,7 +27,7 @@ export function page({ title, mark, look, body, note, head }: PageContent): { fi
 </head>
 <body class="${look}">
   ${body}
-  <footer class="note">${note} <a href="/stand-ins/">All stand-ins</a></footer>
+  ${note && html`<footer class="note">${note} <a href="/stand-ins/">All stand-ins</a></footer>`}
 </body>
 </html>
 `;

@@ -4,6 +4,7 @@ import type { Assets } from '../assets';
 import { readBody } from '../http/body';
 import { HttpError } from '../http/HttpError';
 import { type Request, Router } from '../http/Router';
+import { findPageFile } from '../pages/files';
 import { post } from '../sharing/outbox';
 import { farewell, feedPage, logInPage, postPage } from './pages';
 import { type Member, members } from './SocialNetwork';
@@ -45,6 +46,10 @@ export function socialRoutes({ social, users }: AppServer, assets: Assets): Rout
 
   return new Router({
     'GET /': feedPage,
+
+    'GET /sdk.js': async () => ({
+      file: { type: 'text/javascript', bytes: await readFile(findPageFile('social.js')!) },
+    }),
 
     'GET /status': ({ incoming }) => {
       const visitor = social.findVisitor(incoming);

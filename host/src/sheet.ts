@@ -1,0 +1,37 @@
+/** Style and marks of everything outside the app. */
+export const FILES = '/stand-ins/';
+
+const INPUT_EVENTS = [
+  'keydown',
+  'touchstart',
+  'touchmove',
+  'touchend',
+  'mousedown',
+  'mouseup',
+  'wheel',
+] as const;
+
+export function createElement<Name extends keyof HTMLElementTagNameMap>(
+  name: Name,
+  values: Partial<HTMLElementTagNameMap[Name]> = {},
+  ...children: (Node | string)[]
+): HTMLElementTagNameMap[Name] {
+  const element = Object.assign(document.createElement(name), values);
+  element.append(...children);
+  return element;
+}
+
+/** Opens a dialog over the app, and tells its answer once, also when it is dismissed: then it is empty. */
+export function openSheet(dialog: HTMLDialogElement, answer: (value: string) => void): void {
+  // The sheet's style must not reach the app's page.
+  const holder = createElement('div');
+  const root = holder.attachShadow({ mode: 'open' });
+  root.append(createElement('link', { rel: 'stylesheet', href: `${FILES}style.css` }), dialog);
+  document.body.append(holder);
+  for (const type of INPUT_EVENTS) holder.addEventListener(type, (event) => event.stopPropagation());
+  dialog.addEventListener('close', () => {
+    holder.remove();
+    answer(dialog.returnValue);
+  });
+  dialog.showModal();
+}
