@@ -21,6 +21,9 @@ const UNPREPARED_DELAY = 2000;
 /** After a picture that never came, the next ones have this many milliseconds: a silent server holds up the app once. */
 const LITTLE_PATIENCE = 2000;
 
+/** Pictures of editions have their car at the right, beside room for words. */
+const EDITION = /\/car-select-[^/]*$/;
+
 const resolve = (address: Address) => (typeof address === 'function' ? address() : address);
 const log = (...words: string[]) => console.log(`splashDecorator: ${words.join(' ')}`);
 
@@ -194,7 +197,7 @@ class SplashLayer {
     this.layOut(x, y, width, height);
   }
 
-  /** Covers the region, cropping the picture on two sides where its shape is another. */
+  /** Covers the region, cropping the picture where its shape is another, but never the car of an edition. */
   private readonly layOut = (_x: number, _y: number, width: number, height: number) => {
     const { quad, camera, material } = this;
     if (!quad) return;
@@ -203,8 +206,9 @@ class SplashLayer {
     camera.updateProjectionMatrix();
     const image = material.map?.image as { width: number; height: number } | undefined;
     const stretch = width / height / (image?.width ? image.width / image.height : 1);
-    quad.position.set(width / 2, height / 2, 0);
     quad.scale.set(width * Math.max(1, 1 / stretch), -height * Math.max(1, stretch), 1);
+    const middle = EDITION.test(this.shownUrl ?? '') ? width - quad.scale.x / 2 : width / 2;
+    quad.position.set(middle, height / 2, 0);
     quad._changed = true;
   };
 }
