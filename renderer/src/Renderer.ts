@@ -8,6 +8,7 @@ import { EnvironmentOperations } from './facade/EnvironmentOperations';
 import { GameOperations } from './facade/GameOperations';
 import { GarageOperations } from './facade/GarageOperations';
 import { PartOperations } from './facade/PartOperations';
+import { RigOperations } from './facade/RigOperations';
 import { StreetViewOperations } from './facade/StreetViewOperations';
 import type { RendererInitOptions } from './RendererInitOptions';
 import { rendererTasks } from './renderer-tasks';
@@ -40,6 +41,7 @@ export class TalvinoCustomizerRenderer {
 
   constructor() {
     PartOperations(this);
+    RigOperations(this);
     CarOperations(this);
     EnvironmentOperations(this);
     GarageOperations(this);

@@ -49,7 +49,7 @@ export function rendererTasks({
         }),
       HIERARCHY_PATIENCE,
     );
-    car.changeQuality(car.getQuality(), () => end(done));
+    car.whenReady(() => end(done));
   };
 
   return {

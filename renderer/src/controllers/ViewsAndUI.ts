@@ -64,6 +64,7 @@ import { NavigationDecorator } from './navigation/NavigationDecorator';
 import { NeedsController } from './navigation/NeedsController';
 import { CarPaintDecorator } from './paint/CarPaintDecorator';
 import { CarPaintLibraryDecorator } from './paint/CarPaintLibraryDecorator';
+import { MetalPaintDecorator } from './paint/MetalPaintDecorator';
 import { GifGeneratorDecorator } from './placeholders/GifGeneratorDecorator';
 import { MassiveTextDecorator } from './placeholders/MassiveTextDecorator';
 import { RezeziController } from './placeholders/RezeziController';
@@ -217,6 +218,7 @@ export class ViewsAndUI {
     CarDecorator(this);
     MassiveTextDecorator(this);
     CarPaintDecorator(this);
+    MetalPaintDecorator(this);
     CarPaintLibraryDecorator(this);
     GarageDecorator(this);
     ScreenShotDecorator(this);

@@ -6,6 +6,7 @@ import type { CarPart } from '../car-types';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import { PartOperations } from './PartOperations';
+import { RigOperations } from './RigOperations';
 
 const HOODS = ['stock', 'race', 'vented'];
 const geometry = writeGeometry({ position: new Float32Array(9) }).slice().buffer;
@@ -56,6 +57,7 @@ beforeEach(() => {
     renderOneFrame() {},
   } as unknown as TalvinoCustomizerRenderer;
   PartOperations(renderer);
+  RigOperations(renderer);
   change = (name) =>
     renderer.changeParts([{ category: 'hood', meshId: `hood/${name}` }], false, () => ended.push(name), true);
   change('stock');

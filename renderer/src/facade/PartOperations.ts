@@ -31,10 +31,6 @@ declare module '../Renderer' {
     /** Shows the car anew if some of its parts could not be had, as when the network was away. */
     retryFailedParts(): void;
     createCarSnapshotManifest(car?: CarRecord): CarPart[] | undefined;
-    wouldPartsMessUpGameRiggedCar(parts: CarPart | CarPart[]): boolean;
-    carefullyLowerCarQuality(parts: CarPart | CarPart[], progress?: Progress, done?: Done): boolean;
-    deferUntilCarQualityDecreasedAndUnrigged(then: Done): boolean;
-    deferUntilCarQualityIncreasedAndUnrigged(then: Done): boolean;
   }
 }
 
@@ -58,7 +54,6 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       `You can't ${verb} parts yet; you don't even have a parts hierarchy scene ready. Init Renderer with a callback property and try again.`,
     );
   };
-  const isRigged = () => Boolean(renderer.requireController().car.root?.userData.riggedForGame);
   const isReady = (meshId: string) =>
     passedOver.has(keyInTree(meshId)) || renderer.controller.car.checkIfLoadedByName(meshId, true);
 
@@ -74,13 +69,6 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
     renderer.controller.car.unloadByName(name, true);
     // It may still have been on its way.
     endLoad(keyInTree(name), false);
-  };
-
-  /** The race changes the meshes that it drives: an ordinary change needs them as they were. */
-  const unrigAnd = (quality: 'low' | 'high', then: Done) => {
-    if (!isRigged()) return false;
-    renderer.controller.car.changeQuality(quality, then, true);
-    return true;
   };
 
   Object.assign(renderer, {
@@ -269,36 +257,5 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         .filter((category) => !renderer.categoriesWithoutMeshes.includes(category))
         .map((category) => parts[category]!);
     },
-
-    wouldPartsMessUpGameRiggedCar(parts) {
-      if (!isRigged()) return false;
-      const list = [parts].flat();
-      renderer.lastParts ??= [...list];
-      const { lastParts } = renderer;
-      // The car has copies of its own.
-      const isWorn = (part: CarPart) =>
-        lastParts.some((last) => last === part || (part._id !== undefined && last._id === part._id));
-      return !list.every(isWorn);
-    },
-
-    carefullyLowerCarQuality(parts, progress, done) {
-      if (!renderer.wouldPartsMessUpGameRiggedCar(parts)) return false;
-      const { alert, car } = renderer.controller;
-      alert('Temporarily unavailable. The car is already rigged for game.');
-      alert('Please restart app to choose different car.');
-      alert('Sorry for the trouble.');
-      car.changeQuality(
-        'low',
-        () => {
-          progress?.(1);
-          done?.();
-        },
-        true,
-      );
-      return true;
-    },
-
-    deferUntilCarQualityDecreasedAndUnrigged: (then) => unrigAnd('low', then),
-    deferUntilCarQualityIncreasedAndUnrigged: (then) => unrigAnd('high', then),
   } satisfies Partial<TalvinoCustomizerRenderer>);
 }

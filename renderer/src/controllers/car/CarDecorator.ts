@@ -19,7 +19,9 @@ export interface CarLoader extends JitGeometrySceneLoader {
   onNewMeshSignal: Signal<[mesh: CarMesh]>;
   onMeshDestroySignal: Signal<[mesh: CarMesh]>;
   getQuality(): CarQuality;
-  /** Reloads the car's tree; `done` runs when it stands, before any part has its geometry. */
+  /** Calls back once the tree stands that was asked for last, before any part has its geometry. */
+  whenReady(done: Done): void;
+  /** Reloads the car's tree if it has another quality, or when forced. */
   changeQuality(quality: CarQuality, done?: Done, force?: boolean): void;
   /** Asks for the tree again, after it could not be had. */
   reload(): void;
@@ -72,22 +74,24 @@ export function CarDecorator(controller: ViewsAndUI): void {
     loader.load(options(quality));
   };
 
+  const whenReady = (done: Done) => {
+    if (isLoading) waiting.push(done);
+    else done();
+  };
+
   const loader = new JitGeometrySceneLoader(options(quality));
   controller.car = Object.assign(loader, {
     onNewMeshSignal,
     onMeshDestroySignal,
     getQuality: () => quality,
+    whenReady,
     changeQuality(wanted: CarQuality, done?: Done, force?: boolean) {
-      if (wanted === quality && !force) {
-        if (!done) return;
-        if (isLoading) waiting.push(done);
-        else done();
-        return;
+      if (wanted !== quality || force) {
+        if (loader.root) loader.root.userData.riggedForGame = false;
+        quality = wanted;
+        load();
       }
-      if (loader.root) loader.root.userData.riggedForGame = false;
-      if (done) waiting.push(done);
-      quality = wanted;
-      load();
+      if (done) whenReady(done);
     },
     reload: load,
   });

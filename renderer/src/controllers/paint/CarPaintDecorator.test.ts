@@ -6,6 +6,7 @@ import { createCarPaintWithDecals, createChrome2 } from '../../materials/factory
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { CarPaintDecorator } from './CarPaintDecorator';
 import { CarPaintLibraryDecorator } from './CarPaintLibraryDecorator';
+import { MetalPaintDecorator } from './MetalPaintDecorator';
 import type { CarPaintMaterialParams } from './paint-records';
 
 vi.mock('../../util/loadJson', () => ({ loadJson() {} }));
@@ -52,6 +53,7 @@ beforeEach(() => {
       : value.toArray().map((v: number) => +v.toFixed(2));
   };
   CarPaintDecorator(controller);
+  MetalPaintDecorator(controller);
   CarPaintLibraryDecorator(controller);
   controller.setCarPaintLibrary({
     red: {

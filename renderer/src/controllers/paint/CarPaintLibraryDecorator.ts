@@ -3,7 +3,6 @@ import { loadJson } from '../../util/loadJson';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewsAndUI } from '../ViewsAndUI';
-import type { MetalName } from './CarPaintDecorator';
 import {
   type ClosestPaint,
   findClosestMaterial,
@@ -11,6 +10,7 @@ import {
   STANDARD_SCORE,
   weights,
 } from './closest-paint';
+import type { MetalName } from './MetalPaintDecorator';
 import { type CarPaintMaterialParams, isEmptyCustomData } from './paint-records';
 
 type ByNameApi = {

@@ -64,3 +64,9 @@ export function renameOldKeys(record: PaintChange): void {
 /** Parts without a finish of their own carry "" or {}. */
 export const isEmptyCustomData = (data: unknown): boolean =>
   !data || (typeof data === 'object' && Object.keys(data).length === 0);
+
+export const isRecord = (record: unknown): record is object =>
+  typeof record === 'object' && !isEmptyCustomData(record);
+
+/** Neither paint nor metal has a shine of its own beside its reflections. */
+export const BLACK = '#000000';

@@ -1,9 +1,8 @@
-import { BOTH_SIDES, InterfaceObject3D, makeMaterial } from '@talvino/engine';
+import { InterfaceObject3D } from '@talvino/engine';
 import { Signal } from '@talvino/signal';
-import { Color, type Material, MeshBasicMaterial, ShaderMaterial } from 'three';
+import { Color, type Material, type MeshBasicMaterial, ShaderMaterial } from 'three';
 import { rolloverAudio } from '../../audio/rolloverAudio';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { hashSlotButtonMaterials } from '../../util/hashes';
 import { colors } from '../colors';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { GsapValue } from '../controllers/GsapValue';
@@ -14,7 +13,7 @@ import {
 } from '../controllers/visibility';
 import { Quad } from './Quad';
 import { type FaceOptions, RectangularIconTextBar } from './RectangularIconTextBar';
-import { Text } from './Text';
+import { materialsFor } from './slot-button-materials';
 
 type Callback = () => void;
 
@@ -41,14 +40,6 @@ export interface SlotButtonPalette {
   colorText2?: Color | number;
 }
 
-interface Materials {
-  bgMaterial1: Material;
-  bgMaterial2: Material;
-  labelMaterial1: Material;
-  labelMaterial2: Material;
-}
-
-const shared = new Map<string, Materials>();
 const QUARTER_TURN = Math.PI / 2;
 const CHECKED_GRAY = new Color(0.7, 0.7, 0.7);
 /** How far a button fades before its text changes. */
@@ -59,14 +50,14 @@ const MARK = {
   mobile: { right: 19, top: 8, labelShift: 5 },
 };
 
-type Complete = SlotButtonOptions & {
+export type CompleteSlotButtonOptions = SlotButtonOptions & {
   colorText: Color | number;
   colorText2: Color | number;
   colorBg: Color | number;
   colorOutline: Color | number;
 };
 
-const complete = (options: SlotButtonOptions): Complete =>
+const complete = (options: SlotButtonOptions): CompleteSlotButtonOptions =>
   withDefaults(options, {
     text: 'PUSH ME',
     size: options.controller.mobile ? 8 : 11,
@@ -94,45 +85,6 @@ const complete = (options: SlotButtonOptions): Complete =>
     opacityBg2: 1,
     uniqueMaterials: true,
   });
-
-function makeMaterials(options: Complete): Materials {
-  const { opacityBg = 0, colorText, colorText2, opacityText, opacityText2 } = options;
-  const background = (color: Color | number | undefined, opacity: number | undefined) =>
-    makeMaterial(MeshBasicMaterial, {
-      ...BOTH_SIDES,
-      color: new Color(color),
-      opacity,
-      // Also when it is filled: opaque things are drawn before all covers, which would then lie on top of it.
-      transparent: true,
-    });
-  const label = (color: Color | number) =>
-    Text.createMaterial({
-      text: options.text,
-      size: options.size,
-      weight: options.weight,
-      color: new Color(color),
-    });
-  const labelMaterial1 = label(colorText);
-  const canShare = colorText2 === colorText && opacityText2 === opacityText && !options.uniqueLabelColors;
-  return {
-    bgMaterial1: background(options.colorBg, opacityBg),
-    bgMaterial2: background(options.colorBg2, options.opacityBg2),
-    labelMaterial1,
-    labelMaterial2: canShare ? labelMaterial1 : label(colorText2),
-  };
-}
-
-function materialsFor(options: Complete): Materials {
-  if (options.uniqueMaterials) return makeMaterials(options);
-  const key = hashSlotButtonMaterials({
-    colorText: colors.cast(options.colorText),
-    colorText2: colors.cast(options.colorText2),
-    colorOutline: colors.cast(options.colorOutline),
-  });
-  const materials = shared.get(key) ?? makeMaterials(options);
-  shared.set(key, materials);
-  return materials;
-}
 
 const colorOf = (material: Material): Color =>
   material instanceof ShaderMaterial ? material.uniforms.color!.value : (material as MeshBasicMaterial).color;

@@ -1,5 +1,5 @@
 import { Color } from 'three';
-import type { MetalName } from '../../../controllers/paint/CarPaintDecorator';
+import type { MetalName } from '../../../controllers/paint/MetalPaintDecorator';
 import type { CarPaintMaterialParams } from '../../../controllers/paint/paint-records';
 import { capitalizeFirstLetter } from '../../../util/text-case';
 import { LabelledToggleSwitch } from '../common/LabelledToggleSwitch';
