@@ -43,7 +43,9 @@ const fragmentShader = /* glsl */ `
     vec2 fromMiddle = abs(vUv - 0.5);
     bool isRim = fromMiddle.x > 0.3 || fromMiddle.y > 0.32;
     vec2 place = isRim ? vOutline : vUv.x < 0.5 ? vTens : vUnits;
-    gl_FragColor = vec4(1.0 - texture2D(map, place).rgb * texture2D(map, vGrit).rgb, 1.0);
+    // Where the places jump, smaller pictures would mix in what lies beside the digits.
+    vec3 paint = textureLod(map, place, 0.0).rgb * textureLod(map, vGrit, 0.0).rgb;
+    gl_FragColor = vec4(1.0 - paint, 1.0);
   }
 `;
 
