@@ -7,6 +7,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { bufferElementCountLegend, type ElementArray, readGeometry } from '@talvino/binary-geometry';
 import { deflateSync, inflateSync } from 'fflate';
+import { MeshoptDecoder, MeshoptEncoder } from 'meshoptimizer';
 import { GLTFLoader } from 'three/examples/jsm/loaders/GLTFLoader.js';
 import { CustomBinaryGeometryReader } from './CustomBinaryGeometryReader';
 
@@ -18,11 +19,22 @@ const GLTF_NAMES: Record<string, string> = {
   color: 'COLOR_0',
 };
 const VECTORS = ['', 'SCALAR', 'VEC2', 'VEC3'];
+const MESHOPT = 'EXT_meshopt_compression';
 const FLOAT = 5126;
 const INTEGERS: Record<number, number> = { 1: 5121, 2: 5123, 4: 5125 };
 
-/** One mesh as a binary glTF file. */
-function writeGltf(records: Map<string, ElementArray>): Uint8Array {
+/** How much of a buffer view its packed form takes, and what it is made of. */
+function packView(name: string, array: ElementArray, size: number) {
+  const source = new Uint8Array(array.buffer, array.byteOffset, array.byteLength);
+  const byteStride = size * array.BYTES_PER_ELEMENT;
+  const count = array.length / size;
+  const mode = name === 'index' ? 'TRIANGLES' : 'ATTRIBUTES';
+  const bytes = MeshoptEncoder.encodeGltfBuffer(source, count, byteStride, mode);
+  return { bytes, extension: { buffer: 0, byteLength: bytes.length, byteStride, count, mode } };
+}
+
+/** One mesh as a binary glTF file, its buffers packed by meshopt if wanted. */
+function writeGltf(records: Map<string, ElementArray>, isPacked = false): Uint8Array {
   const bufferViews: object[] = [];
   const accessors: object[] = [];
   const blocks: Buffer[] = [];
@@ -41,13 +53,21 @@ function writeGltf(records: Map<string, ElementArray>): Uint8Array {
       // The loader asks for the bounds of positions only, and takes these as they are.
       ...(name === 'position' && { min: [-9, -9, -9], max: [9, 9, 9] }),
     });
-    bufferViews.push({ buffer: 0, byteOffset: byteLength, byteLength: array.byteLength });
-    const padding = -array.byteLength & 3;
-    blocks.push(Buffer.from(array.buffer, array.byteOffset, array.byteLength), Buffer.alloc(padding));
-    byteLength += array.byteLength + padding;
+    const packed = isPacked ? packView(name, array, size) : undefined;
+    const block = packed?.bytes ?? new Uint8Array(array.buffer, array.byteOffset, array.byteLength);
+    bufferViews.push({
+      buffer: 0,
+      byteOffset: byteLength,
+      byteLength: array.byteLength,
+      ...(packed && { extensions: { [MESHOPT]: { ...packed.extension, byteOffset: byteLength } } }),
+    });
+    const padding = -block.length & 3;
+    blocks.push(Buffer.from(block), Buffer.alloc(padding));
+    byteLength += block.length + padding;
   }
   const json = JSON.stringify({
     asset: { version: '2.0' },
+    ...(isPacked && { extensionsUsed: [MESHOPT], extensionsRequired: [MESHOPT] }),
     scene: 0,
     scenes: [{ nodes: [0] }],
     nodes: [{ mesh: 0 }],
@@ -80,17 +100,22 @@ const folder = process.argv[2];
 if (!folder) throw new Error('name the folder of the geometry files');
 // The loader looks for a browser's global object.
 Object.assign(globalThis, { self: globalThis });
-const loader = new GLTFLoader();
+await MeshoptEncoder.ready;
+const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
 const parseGltf = (file: Uint8Array) => loader.parseAsync(file.buffer as ArrayBuffer, '');
 
 const packed = readdirSync(folder, { recursive: true, encoding: 'utf8' })
   .filter((name) => name.endsWith('.b3d.dflr'))
   .map((name) => new Uint8Array(readFileSync(join(folder, name))));
 const gltf = packed.map((file) => writeGltf(readGeometry(file)));
+const meshopt = packed.map((file) => writeGltf(readGeometry(file), true));
 const packedGltf = gltf.map((file) => deflateSync(file, { level: 9 }));
 const unpacked = packed.map((file) => inflateSync(file));
+/** Every file is inflated here, as our own reader does it. */
+const room = new Uint8Array(2 * Math.max(...gltf.map(({ length }) => length)));
 
 await measure('ours', packed, (file) => CustomBinaryGeometryReader(file, true));
-await measure('glTF, packed alike', packedGltf, (file) => parseGltf(inflateSync(file)));
+await measure('glTF, packed alike', packedGltf, (file) => parseGltf(inflateSync(file, { out: room })));
+await measure('glTF with meshopt', meshopt, parseGltf);
 await measure('ours, unpacked', unpacked, (file) => CustomBinaryGeometryReader(file));
 await measure('glTF, unpacked', gltf, parseGltf);
