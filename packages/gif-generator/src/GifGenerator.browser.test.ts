@@ -1,8 +1,9 @@
 import { Color, WebGLRenderer } from 'three';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GifGenerator, type GifOptions } from './GifGenerator';
+import { GifWriter } from './writer/GifWriter';
 
-const SIZE = { width: 64, height: 48 };
+const SIZE = { width: 120, height: 80 };
 const renderer = new WebGLRenderer();
 
 /** Every cell holds the colour that it stands for. */
@@ -35,9 +36,12 @@ async function makeGif(options: Partial<GifOptions>, film: (generator: GifGenera
       (result, error) => (result ? resolve(result) : reject(error)),
     );
   });
-  const { body } = await fetch(gif);
-  const decoder = new ImageDecoder({ data: body!, type: 'image/gif' });
-  await decoder.completed;
+  return { gif, ...(await decode((await fetch(gif)).body!)) };
+}
+
+async function decode(data: ImageBufferSource) {
+  const decoder = new ImageDecoder({ data, type: 'image/gif' });
+  await Promise.all([decoder.completed, decoder.tracks.ready]);
   const { frameCount, repetitionCount } = decoder.tracks.selectedTrack!;
   const context = new OffscreenCanvas(SIZE.width, SIZE.height).getContext('2d')!;
   const frames = [];
@@ -50,7 +54,7 @@ async function makeGif(options: Partial<GifOptions>, film: (generator: GifGenera
     });
     image.close();
   }
-  return { gif, frames, repetitionCount };
+  return { frames, repetitionCount };
 }
 
 /** Fills rectangles, which are given as shares of the picture, x and y from its lower left corner. */
@@ -85,12 +89,12 @@ test('frames stand upright, in the colours of their own palette', async () => {
   expect(gif).toMatch(/^data:image\/gif;base64,R0lGODlh/);
   expect(repetitionCount).toBe(Number.POSITIVE_INFINITY);
   const expected = [
-    [0, 5, 40, 0xc0, 0x10, 0x20],
-    [0, 60, 40, 0xff, 0xff, 0xff],
-    [0, 60, 13, 0xff, 0xff, 0xff],
-    [0, 60, 5, 0x10, 0x20, 0x60],
-    [1, 5, 5, 0x20, 0xa0, 0x40],
-    [1, 60, 5, 0, 0, 0],
+    [0, 59, 70, 0xc0, 0x10, 0x20],
+    [0, 60, 70, 0xff, 0xff, 0xff],
+    [0, 60, 20, 0xff, 0xff, 0xff],
+    [0, 60, 19, 0x10, 0x20, 0x60],
+    [1, 59, 10, 0x20, 0xa0, 0x40],
+    [1, 60, 39, 0, 0, 0],
     [1, 60, 40, 0x20, 0xa0, 0x40],
   ] as const;
   for (const [frame, x, y, ...color] of expected) {
@@ -98,4 +102,37 @@ test('frames stand upright, in the colours of their own palette', async () => {
     const off = Math.max(...found.map((value, i) => Math.abs(value - color[i]!)));
     expect(off, `frame ${frame}, ${x} ${y}: ${found}`).toBeLessThan(6);
   }
+});
+
+test('the writer keeps every pixel and the speed of a film that grows beyond what was expected', async () => {
+  // Colours so far apart that none can stand for another, in an order that fills the dictionary again and again.
+  const palette = Uint32Array.from({ length: 256 }, (_, i) =>
+    [i & 3, (i >> 2) & 3, (i >> 4) & 3].reduce((color, level) => 256 * color + 85 * level, 0),
+  );
+  let seed = 1;
+  const noise = Uint8Array.from({ length: SIZE.width * SIZE.height }, () => {
+    seed = (seed * 48271) % 2147483647;
+    return (seed >> 8) & 63;
+  });
+  const writer = new GifWriter(SIZE.width, SIZE.height, 0);
+  for (let i = 0; i < 6; i++) writer.addFrame(noise, palette, 100 / 15);
+  const { frames } = await decode(writer.finish());
+  expect(frames.map(({ hundredths }) => hundredths)).toEqual([7, 6, 7, 7, 6, 7]);
+  const { buffer } = frames[5]!.pixels;
+  const colors = Array.from({ length: noise.length }, (_, i) => new DataView(buffer).getUint32(4 * i) >>> 8);
+  expect(colors).toEqual(Array.from(noise, (index) => palette[index]));
+});
+
+test('without its table of colours it says so, and keeps nothing on the GPU', async () => {
+  const { textures } = renderer.info.memory;
+  const film = vi.fn();
+  await expect(makeGif({ lutImagePath: 'data:,' }, film)).rejects.toThrow('table of colours');
+  expect(film).not.toHaveBeenCalled();
+  await makeGif({}, (generator) => {
+    draw(generator, [0x808080]);
+    generator.buildPalette();
+    generator.buildPalette();
+    generator.addFrame();
+  });
+  expect(renderer.info.memory.textures).toBe(textures);
 });

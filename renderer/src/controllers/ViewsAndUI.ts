@@ -20,6 +20,7 @@ import { CameraSpaceInfoPanelPointsDecorator } from './camera/CameraSpaceInfoPan
 import { FocusAndViewDecorator } from './camera/FocusAndViewDecorator';
 import { RotationController } from './camera/RotationController';
 import { FlashController } from './capture/FlashController';
+import { GifGeneratorDecorator } from './capture/GifGeneratorDecorator';
 import { GifMakerController } from './capture/GifMakerController';
 import { MovieMakerDecorator } from './capture/MovieMakerDecorator';
 import { MoviePreviewPlayerDecorator } from './capture/MoviePreviewPlayerDecorator';
@@ -65,7 +66,6 @@ import { NeedsController } from './navigation/NeedsController';
 import { CarPaintDecorator } from './paint/CarPaintDecorator';
 import { CarPaintLibraryDecorator } from './paint/CarPaintLibraryDecorator';
 import { MetalPaintDecorator } from './paint/MetalPaintDecorator';
-import { GifGeneratorDecorator } from './placeholders/GifGeneratorDecorator';
 import { MassiveTextDecorator } from './placeholders/MassiveTextDecorator';
 import { RezeziController } from './placeholders/RezeziController';
 import { BadgesController } from './race/BadgesController';
