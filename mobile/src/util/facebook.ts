@@ -176,12 +176,13 @@ class Facebook {
 
   /** Lets the user post to their own page. Whoever is not logged in there is asked first. */
   facebookFeedDialog(picture: string, link: string, caption: string, done: Done): void {
-    const show = () => {
-      if (!this.plugin.showDialog) {
-        done('FacebookConnectPlugin not detected.');
-        return;
-      }
-      this.plugin.showDialog(
+    const { showDialog } = this.plugin;
+    if (!showDialog) {
+      done('FacebookConnectPlugin not detected.');
+      return;
+    }
+    const show = () =>
+      showDialog(
         { method: 'feed', picture, link, caption },
         () => {
           rendererLink.renderer?.controller?.alert('successfully shared via facebook');
@@ -189,7 +190,6 @@ class Facebook {
         },
         () => done('failed to share via facebook'),
       );
-    };
     const logInFirst = () => this.login(show);
     this.plugin.getLoginStatus(({ status }) => {
       if (status === 'unknown') logInFirst();
