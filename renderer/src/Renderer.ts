@@ -90,8 +90,8 @@ export class TalvinoCustomizerRenderer {
       });
     const complete = () => {
       options.callback?.();
-      controller.userData.listenToMassiveTextSettings((settings) =>
-        controller.massiveText.onMassiveTextSettingsChange(settings),
+      controller.userData.listenToMassiveTextSettings(() =>
+        controller.massiveText.onMassiveTextSettingsChange(),
       );
     };
 

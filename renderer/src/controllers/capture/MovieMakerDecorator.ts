@@ -108,7 +108,8 @@ export function MovieMakerDecorator(controller: ViewsAndUI, { fps = 60 }: { fps?
     },
     setClipAt(index, clip) {
       if (!clip) throw new Error('No clip!');
-      movieMaker.clips[index] = clip;
+      // Of its own: a caption written for it must not stand on the clips to choose from.
+      movieMaker.clips[index] = { ...clip };
       measure();
     },
     deleteClipAt(index) {
@@ -122,7 +123,7 @@ export function MovieMakerDecorator(controller: ViewsAndUI, { fps = 60 }: { fps?
       movieMaker.clips.length = 0;
       for (const choices of slots) {
         const clip = choices[Math.floor(Math.random() * choices.length)];
-        if (clip) movieMaker.clips.push(clip);
+        if (clip) movieMaker.clips.push({ ...clip });
       }
       measure();
     },

@@ -58,6 +58,8 @@ test('poses with a start and a stop are clips: for the library, or for their pla
   expect([movieMaker.getDuration(), movieMaker.getQuantizedMovieTime(4.6)]).toEqual([4.5, 1 / 15]);
   expect(movieMaker.seekMovie(0.95)?.name).toBe('gif-3-e');
   expect(movieMaker.seekMovie(1)).toBeUndefined();
+  movieMaker.clips[2]!.massiveText = 'WOW';
+  expect(slots[3]).toEqual([{ name: 'gif-3-e', duration: 1.5 }]);
 });
 
 test('a film gets as long as its list, and needs every clip in it', () => {

@@ -29,7 +29,7 @@ const CUT_WIDTH = 11.75;
 const SELECTION_OFFSET_Y = 4;
 
 /** Texts whose carets may blink: only one does at a time. */
-const registry: CaretText[] = [];
+const registry = new Set<CaretText>();
 
 /** A text with a caret and a selection, and what can be done to it there. */
 export class CaretText extends Text {
@@ -61,8 +61,9 @@ export class CaretText extends Text {
       opacity: 0.5,
       transparent: true,
     });
-    registry.push(this);
-    this.addEventListener('removed', () => this.leaveRegistry());
+    registry.add(this);
+    this.addEventListener('added', () => registry.add(this));
+    this.addEventListener('removed', () => registry.delete(this));
     this.setRealText(options.text ?? '');
   }
 
@@ -345,11 +346,6 @@ export class CaretText extends Text {
       if (first !== undefined && last !== undefined && first <= last) return [first, last];
     }
     return [0, -1];
-  }
-
-  private leaveRegistry(): void {
-    const at = registry.indexOf(this);
-    if (at !== -1) registry.splice(at, 1);
   }
 }
 

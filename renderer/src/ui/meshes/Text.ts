@@ -101,7 +101,6 @@ export class Text extends AnimatedObject3D {
   readonly sdfScale: number;
   readonly onTextChangeSignal = new Signal<[text: string]>();
   readonly params: TextGeometryOptions;
-  readonly align: NonNullable<TextOptions['align']>;
   readonly skewAmount: number;
   readonly defaultText: string;
   readonly enforceDefaultText: boolean;
@@ -128,7 +127,6 @@ export class Text extends AnimatedObject3D {
     super(options, own);
     this.font = font;
     this.sdfScale = scale;
-    this.align = align;
     this.skewAmount = (options.skewAmount ?? 0) + (options.italic ? ITALIC_SKEW : 0);
     this.defaultText = defaultText;
     this.enforceDefaultText = Boolean(options.enforceDefaultText && defaultText);
@@ -166,6 +164,16 @@ export class Text extends AnimatedObject3D {
 
   set text(text: string) {
     this.setText(text);
+  }
+
+  get align(): NonNullable<TextOptions['align']> {
+    return this.params.align ?? 'center';
+  }
+
+  set align(align: NonNullable<TextOptions['align']>) {
+    if (align === this.align) return;
+    this.params.align = align;
+    this.updateText();
   }
 
   get layout(): TextLayout {

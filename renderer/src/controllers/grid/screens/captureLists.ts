@@ -15,7 +15,7 @@ export function captureLists(controller: ViewsAndUI) {
   });
   /** Clips that may take one of the film's places. */
   const clipItems = (clips: MovieMakerClip[] | undefined, slot: number) =>
-    (clips ?? []).map((clip) => clipItem(clip, controller.movieMaker.clips[slot] === clip));
+    (clips ?? []).map((clip) => clipItem(clip, controller.movieMaker.clips[slot]?.name === clip.name));
 
   const backdrop = (name: string) => `${controller.paths.assets}environments/thumbnails/${name}.jpg`;
   /** The car as it is to be printed. */

@@ -24,7 +24,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       controller.renderOneFrame(undefined, true),
     );
   };
-  const alignCaption = (x: number, align: string) => {
+  const alignCaption = (x: number, align: 'left' | 'center') => {
     const text = controller.massiveText.getTextField();
     text.pivot.x = x;
     text.align = align;

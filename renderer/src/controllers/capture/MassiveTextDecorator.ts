@@ -1,0 +1,139 @@
+import { time } from '@talvino/time';
+import { EditableText } from '../../ui/meshes/EditableText';
+import { OWN_CAPTION } from '../data-provider/captions';
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    massiveText: MassiveText;
+  }
+}
+
+/** The large caption in films and printed pictures. It stands still on the screen while the camera moves. */
+export interface MassiveText {
+  /** Shows the caption with this text, or takes it away. What the user has typed meanwhile stays. */
+  changeText(text?: string): void;
+  /** Lets the user write; begins with the caret in the middle of the view. */
+  setEditability(editable: boolean): void;
+  /** Ends the writing, and takes the text over. */
+  confirm(): void;
+  /** The text last given to `changeText`. */
+  getText(): string;
+  getTextField(): EditableText;
+  /** Lets somebody else turn the keys on and off. */
+  setExternalKeyboardStateControllerMethod(method: (on: boolean) => void): void;
+  setVisible(visible: boolean): void;
+  onMassiveTextSettingsChange(): void;
+}
+
+/** From pixels of the interface, where y counts downwards, to the car's space. */
+const SCALE = 0.0056;
+const LINE_WIDTH = { phone: 320, desktop: 250 };
+const LINE_STRETCH = 1.4;
+/** Until the letters of a new field are on the GPU, in milliseconds. */
+const FIRST_DRAWING = 100;
+/** Which of the film's clips has the caption. */
+const CAPTION_SLOT = 2;
+
+export function MassiveTextDecorator(controller: ViewsAndUI): void {
+  const { camera, mobile } = controller;
+  let caption = '';
+  let field: EditableText | undefined;
+  let switchKeyboard: ((on: boolean) => void) | undefined;
+
+  /** What becomes of a written caption, by the section in which it was written. */
+  const uses: Partial<Record<string, (text: string) => void>> = {
+    massiveTextEditor(text) {
+      const clip = controller.movieMaker.clips[CAPTION_SLOT];
+      controller.userData.changeGifMakerCaption(text);
+      if (clip) clip.massiveText = text;
+      controller.navigation.go('moviePreview', () => {});
+    },
+    rezeziTextEditor(text) {
+      controller.userData.changeRezeziCaption(text);
+      controller.dataProvider.setCustomMassiveText(text);
+      controller.rezezi.capture(() => controller.navigation.go('rezeziPreview', () => {}));
+    },
+  };
+
+  const place = (text: EditableText) => {
+    const { position, rotation, color } = controller.userData.data.massiveTextSettings;
+    text.position.set(...position);
+    text.rotation.set(...rotation);
+    text.color.setRGB(...color);
+    text.caret.material.color.setRGB(...color);
+    controller._view3dChanged = true;
+  };
+
+  const makeField = () => {
+    const text = new EditableText({
+      controller,
+      camera,
+      renderRegion: controller.renderRegionRightFramedSquare,
+      text: 'TEST',
+      defaultText: OWN_CAPTION,
+      enforceDefaultText: mobile,
+      upperCase: true,
+      useDialogToEdit: mobile,
+      align: 'left',
+      pivot: { x: 0, y: 0 },
+      size: 80,
+      width: ((mobile ? LINE_WIDTH.phone : LINE_WIDTH.desktop) / window.devicePixelRatio) * LINE_STRETCH,
+      color: 0xffffff,
+      sdf: true,
+      smooth: 1 / 600,
+    });
+    text.scale.set(SCALE, -SCALE, SCALE);
+    if (switchKeyboard) text.externalKeyboardStateControllerMethod = switchKeyboard;
+    text.setConfirmCallback((written) =>
+      uses[controller.navigation.getCurrentSectionName() ?? '']?.(written),
+    );
+    place(text);
+    controller.onEnterFrameSignal.add(() => {
+      if (text.parent && text.changed()) controller._view3dChanged = true;
+    });
+    time.setTimeout(() => controller.renderOnce(), FIRST_DRAWING);
+    return text;
+  };
+
+  const getTextField = () => {
+    field ??= makeField();
+    return field;
+  };
+
+  controller.massiveText = {
+    changeText(text = '') {
+      if (text === caption) return;
+      caption = text;
+      const shown = getTextField();
+      if (!text) shown.removeFromParent();
+      else if (!shown.parent) camera.add(shown);
+      shown.setText(text);
+      controller._view3dChanged = true;
+    },
+    setEditability(editable) {
+      if (!editable) {
+        field?.setEditability(false);
+        return;
+      }
+      const text = getTextField();
+      text.setEditability(true);
+      text.duringOverOnSelect(0, 0);
+    },
+    confirm: () => field?.confirm(),
+    getText: () => caption,
+    getTextField,
+    setExternalKeyboardStateControllerMethod(method) {
+      switchKeyboard = method;
+      if (field) field.externalKeyboardStateControllerMethod = method;
+    },
+    setVisible(visible) {
+      if (!field) return;
+      field.visible = visible;
+      controller._view3dChanged = true;
+    },
+    onMassiveTextSettingsChange() {
+      if (field) place(field);
+    },
+  };
+}
