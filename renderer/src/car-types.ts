@@ -57,6 +57,11 @@ export interface CurrentCar extends CarRecord {
   deleteCar?(callback: (deleted: boolean) => void): void;
   /** Makes a sheet that describes the car. */
   downloadPDF?(callback: (address: string) => void, onFailure: () => void): void;
+  /** Sends the picture that is to be printed, and calls back with its address. The user hears of a failure. */
+  rezeziRequest?(
+    request: { url: string; method: 'POST'; json: { carHash: string; carId: number | '' } },
+    callback: ((address: string) => void) & { onError?: () => void },
+  ): void;
   saveSnapshot?(): void;
   loadSnapshot?(): CarPart[];
   getPartsSnapshotDiff?(): CarPart[];

@@ -28,6 +28,8 @@ export type RenderCallback<Answer extends unknown[]> =
 const NAME_LENGTH = { min: 3, max: 30 };
 /** Lets the picture show exactly what the camera sees. */
 const HALF_A_TILE = { x: 150, y: 150 };
+/** A data address that holds something: an empty one comes from a phone without room for the picture. */
+const PICTURE = /^data:image\/[\w.+-]+;base64,./;
 const GIF_TIMEOUT = 240_000;
 /** Stands in the address of a GIF whose car has never been saved. */
 const UNSAVED_CAR = 1234;
@@ -340,19 +342,24 @@ export class CurrentCarModel extends Car {
 
   /** Has the server keep a picture for the merchandise shop. */
   rezeziRequest(
-    { url = '', ...request }: AjaxOptions,
+    { url = '', ...request }: AjaxOptions & { json: { carHash: string } },
     callback: ((address: string) => void) & { onError?: () => void },
   ): void {
+    const fail = () => {
+      const controller = rendererLink.renderer?.controller;
+      controller?.alert('Error creating Rezezi image');
+      // Whoever waits behind the curtain opens it again.
+      callback.onError?.();
+      controller?.navigation.go('rezezi', () => {});
+    };
+    if (!PICTURE.test(request.json.carHash)) {
+      console.error('not the expected base64 type');
+      fail();
+      return;
+    }
     callServer<{ destination: string; filename: string }>(url, request, (error, _response, answer) => {
-      if (error || !answer?.filename) {
-        const controller = rendererLink.renderer?.controller;
-        controller?.alert('Error creating Rezezi image');
-        controller?.preloader.hide();
-        controller?.navigation.go('rezezi', () => {});
-        callback.onError?.();
-        return;
-      }
-      callback(`${settings.CLOUD_URL}/${answer.destination}/${answer.filename}`);
+      if (error || !answer?.filename) fail();
+      else callback(`${settings.CLOUD_URL}/${answer.destination}/${answer.filename}`);
     });
   }
 

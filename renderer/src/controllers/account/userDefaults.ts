@@ -1,7 +1,7 @@
 import { modelInfos } from '../../modelInfos';
 import { ObservableList } from '../../util/ObservableList';
 import type { Paths } from '../../util/Paths';
-import type { MassiveTextSettings } from '../data-provider/captions';
+import { type MassiveTextSettings, rezeziAngles } from '../data-provider/captions';
 import type { AppNotification } from './UserData';
 
 interface Location {
@@ -99,7 +99,7 @@ export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSet
     rezeziEnvironment: 'rezezi1',
     rezeziCaption: 'WRITE YOUR OWN',
     rezeziImageUrl: undefined as string | undefined,
-    captureTileOffset: { x: 0, y: 0 },
+    captureTileOffset: rezeziAngles.rezezi1!.tileOffset,
 
     communityCarDetailsCarName: 'Custom Talvino',
     communityCarDetailsCarId: '' as number | string,

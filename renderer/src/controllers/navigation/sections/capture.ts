@@ -1,4 +1,3 @@
-import { setRenderDepth } from '@talvino/engine';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done } from '../NavDescriptor';
 import type { SectionTable } from './index';
@@ -7,9 +6,6 @@ const BLACK = 0x000000;
 const WHITE = 0xffffff;
 /** Where the film stands while its caption is edited: the caption's own clip, almost at the end. */
 const CAPTION_POSITION = 0.95;
-/** Drawn before everything else that is transparent. */
-const SHADOW_DEPTH = 1000000;
-const SHADOW = 'shadowPlane';
 
 /** Garage, pictures, films, street view and merchandise. */
 export function captureSections(controller: ViewsAndUI): SectionTable {
@@ -29,11 +25,6 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     text.pivot.x = x;
     text.align = align;
   };
-  const showShadow = (done?: Done) =>
-    controller.car.loadByName(SHADOW, true, undefined, () => {
-      controller.car.showByName(SHADOW);
-      done?.();
-    });
 
   return {
     capture: {
@@ -182,12 +173,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         controller.analytics.report('rezeziAngle');
         alignCaption(0.5, 'center');
         controller.rezezi.setupText();
-        showShadow(() => {
-          const shadow = controller.car.getObjectByName(SHADOW);
-          if (shadow) {
-            setRenderDepth(shadow, SHADOW_DEPTH);
-            shadow.position.y = 0;
-          }
+        controller.rezezi.showShadow(() => {
           if (controller.Renderer.getEnvironment() !== 'tarmac') controller.massiveText.changeText();
           controller.sideBar.getRezezi().enable();
         });
@@ -195,19 +181,19 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       onExit() {
         controller.sideBar.getRezezi().disable();
         controller.userData.changeRezeziSectionId(0);
-        controller.car.hideByName(SHADOW);
+        controller.rezezi.hideShadow();
       },
     },
     rezeziCarSelect: { sideBar: 'rezezi', grid: 'rezeziGarage', backButton: 'back' },
     rezeziPreview: {
       gui2d: 'rezeziPreview',
-      onEnter: () => showShadow(),
+      onEnter: () => controller.rezezi.showShadow(),
       onExit: () => controller.massiveText.changeText(),
     },
     rezeziTextEditor: {
       gui2d: 'rezeziTextEditor',
       onEnter() {
-        showShadow();
+        controller.rezezi.showShadow();
         controller.massiveText.setEditability(true);
       },
       onExit: () => controller.massiveText.setEditability(false),

@@ -1,0 +1,192 @@
+import { AbsoluteBackgroundSprite } from '@talvino/camera-backdrop';
+import { setRenderDepth } from '@talvino/engine';
+import { host } from '@talvino/host/host';
+import { time } from '@talvino/time';
+import { getUrlParameter } from '../../util/url-parameters';
+import { OWN_CAPTION } from '../data-provider/captions';
+import type { ViewsAndUI } from '../ViewsAndUI';
+
+declare module '../ViewsAndUI' {
+  interface ViewsAndUI {
+    rezezi: RezeziController;
+  }
+}
+
+const SAVE_PATH = '/api/v1/my_car/save_rezezi_image/';
+const MESSAGES = [
+  'Making Magic',
+  'Revving up the Internet',
+  'Shifting into 2nd',
+  'Locked and Loading',
+  'We Got You Some Merch',
+];
+const MESSAGE_INTERVAL = 3500;
+/** Of the backdrop, for which the cameras were placed. */
+const UNITS = { width: 14, height: 12 };
+/** Pixels for each unit. */
+const SCALE = 150;
+const FINE = 2;
+/** In each direction. */
+const TILES = 6;
+const WHITE = 0xffffff;
+const SHADOW = 'shadowPlane';
+/** Drawn before everything else that is transparent. */
+const SHADOW_DEPTH = 1000000;
+/** The rest of the way the picture is sent. */
+const DRAWN = 0.95;
+
+/** Makes the picture of the car that the merchandiser prints, and hands it over. */
+export class RezeziController {
+  private backdrop?: AbsoluteBackgroundSprite;
+  /** The next message; the turn goes on across pictures. */
+  private message = 0;
+
+  constructor(private readonly controller: ViewsAndUI) {}
+
+  /** Puts the chosen picture behind the car, as the chosen camera sees it. */
+  init(_options: object | undefined, done: () => void): void {
+    this.showShadow(() => {
+      const { camera, changeFocusAndView, environment, userData } = this.controller;
+      changeFocusAndView(userData.data.rezeziAngle, environment.settings?.view, undefined, true);
+      const { aspect } = camera;
+      this.controller.setCameraSize(UNITS.width, UNITS.height);
+      this.controller.reframeInstantly();
+      this.replaceBackdrop();
+      this.controller.setCameraSize(aspect, 1);
+      done();
+    });
+  }
+
+  /** Shows the car's shadow on the white ground, and nothing else of the ground. */
+  showShadow(done?: () => void): void {
+    const { car } = this.controller;
+    car.loadByName(SHADOW, true, undefined, () => {
+      car.showByName(SHADOW);
+      const shadow = car.getObjectByName(SHADOW);
+      if (shadow) {
+        shadow.position.y = 0;
+        setRenderDepth(shadow, SHADOW_DEPTH);
+      }
+      done?.();
+    });
+  }
+
+  hideShadow(): void {
+    this.controller.car.hideByName(SHADOW);
+  }
+
+  /** Centres the caption on the print. */
+  setupText(): void {
+    this.controller.massiveText.getTextField().align = 'center';
+  }
+
+  /** Builds the scene; then the user writes a caption, or the picture is taken. */
+  preview(): void {
+    const { controller } = this;
+    const { massiveText, mobile, navigation, Renderer, userData } = controller;
+    Renderer.changeEnvironment(userData.data.rezeziEnvironment, true, (error) => {
+      // The user has heard of it.
+      if (error) return;
+      this.init(undefined, () => {
+        controller.setRenderRegionRightSquare('rezezi');
+        if (userData.data.rezeziCaption === OWN_CAPTION) {
+          navigation.go('rezeziTextEditor', () => {
+            if (mobile) massiveText.getTextField().editTextWithDialog();
+          });
+        } else {
+          navigation.go('empty', () => this.capture(() => navigation.go('rezeziPreview', () => {})));
+        }
+      });
+    });
+  }
+
+  showAlertMessage(): void {
+    this.controller.alert(MESSAGES[this.message]!);
+    this.message = (this.message + 1) % MESSAGES.length;
+  }
+
+  /** Takes the picture behind the curtain and sends it; `done` runs only when the server has it. */
+  capture(done: () => void): void {
+    const { analytics, onEnterFrameSignal, userData } = this.controller;
+    let isSent = false;
+    const setProgress = this.controller.showPreloader(
+      () => {
+        const messages = time.setInterval(() => this.showAlertMessage(), MESSAGE_INTERVAL);
+        const showProgress = () => setProgress(DRAWN * this.controller.captureIndex());
+        onEnterFrameSignal.add(showProgress);
+        this.draw((picture) => {
+          onEnterFrameSignal.remove(showProgress);
+          this.send(picture, (address) => {
+            time.clearInterval(messages);
+            isSent = address !== undefined;
+            if (address) {
+              userData.changeRezeziImageUrl(address);
+              analytics.report('rezeziComplete');
+            }
+            setProgress(1);
+          });
+        });
+      },
+      undefined,
+      () => {
+        if (isSent) done();
+      },
+    );
+  }
+
+  /** Opens the picture that was sent where it can be saved. */
+  downloadImage(): void {
+    const address = this.controller.userData.data.rezeziImageUrl;
+    if (address) host.openOutside(address);
+  }
+
+  /** Opens the merchandiser's page for the picture. */
+  openUrl(): void {
+    const { dataProvider, userData } = this.controller;
+    const address = userData.data.rezeziImageUrl;
+    if (address) host.openOutside(dataProvider.generateRezeziUrl(address));
+  }
+
+  private draw(done: (picture: string) => void): void {
+    const { environment, userData } = this.controller;
+    const fineness = getUrlParameter('quality') === 'high' ? FINE : 1;
+    const { width = UNITS.width, height = UNITS.height } = environment.settings ?? {};
+    const size = { width: width * SCALE * fineness, height: height * SCALE * fineness };
+    const { x, y } = userData.data.captureTileOffset;
+    this.controller.captureImageData(
+      {
+        size,
+        tileSize: { width: size.width / TILES, height: size.height / TILES },
+        tileOffset: { x: x * fineness, y: y * fineness },
+        clearColor: WHITE,
+      },
+      done,
+    );
+  }
+
+  /** Calls back with the picture's address, or with nothing once the user has heard of the failure. */
+  private send(picture: string, done: (address?: string) => void): void {
+    const car = this.controller.dataProvider.getCurrentCar();
+    car?.rezeziRequest?.(
+      { url: SAVE_PATH, method: 'POST', json: { carHash: picture, carId: car.id } },
+      Object.assign((address: string) => done(address), { onError: () => done() }),
+    );
+  }
+
+  private replaceBackdrop(): void {
+    const { camera, environment, userData } = this.controller;
+    this.backdrop?.removeFromParent();
+    this.backdrop?.dispose();
+    this.backdrop = undefined;
+    const picture = environment.getTextureDiffuse();
+    if (!picture) return;
+    // The print does not begin where the view does: its backdrop lies where the print will be.
+    const { x, y } = userData.data.captureTileOffset;
+    const shift = {
+      x: x / (UNITS.width * SCALE) - 0.5 / TILES,
+      y: y / (UNITS.height * SCALE) - 0.5 / TILES,
+    };
+    this.backdrop = new AbsoluteBackgroundSprite(picture, camera, { shift });
+    environment.loader?.root?.add(this.backdrop);
+  }
+}
