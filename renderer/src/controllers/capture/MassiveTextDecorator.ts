@@ -29,7 +29,8 @@ export interface MassiveText {
 /** From pixels of the interface, where y counts downwards, to the car's space. */
 const SCALE = 0.0056;
 const LINE_WIDTH = { phone: 320, desktop: 250 };
-const LINE_STRETCH = 1.4;
+/** The longest word of the captions to choose from just fits a phone's line. */
+const LINE_STRETCH = 1.45;
 /** Until the letters of a new field are on the GPU, in milliseconds. */
 const FIRST_DRAWING = 100;
 /** Which of the film's clips has the caption. */
