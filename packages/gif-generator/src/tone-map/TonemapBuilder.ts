@@ -6,7 +6,8 @@ import { TonemapGenerator } from './TonemapGenerator';
 
 const TILE = 64;
 const TILES = 8;
-const VACANT = [0, 255, 0, 255];
+/** Pure green: no index looks like it. */
+const VACANT = new Uint32Array(Uint8Array.of(0, 255, 0, 255).buffer)[0]!;
 
 /** 64 levels of blue are tiles of red and green. The last level of all, pure blue, lies outside. */
 function cellOf(red: number, green: number, blue: number): { x: number; y: number } {
@@ -19,7 +20,7 @@ function cellOf(red: number, green: number, blue: number): { x: number; y: numbe
 
 function stampPalette(palette: readonly PaletteEntry[], size: number): DataTexture {
   const texels = new Uint8Array(size * size * 4);
-  for (let i = 0; i < texels.length; i += 4) texels.set(VACANT, i);
+  new Uint32Array(texels.buffer).fill(VACANT);
   palette.forEach(([, , red, green, blue], index) => {
     const { x, y } = cellOf(red, green, blue);
     if (y < size) texels.fill(index, 4 * (size * y + x), 4 * (size * y + x) + 3);

@@ -30,9 +30,7 @@ export class GifWriter {
 
   /** Colours are 0xRRGGBB. The delay, in hundredths of a second, need not be whole. */
   addFrame(indexes: Uint8Array, palette: Uint32Array, delay: number): void {
-    palette.forEach((color, i) => {
-      this.colors.set([color >> 16, color >> 8, color], 3 * i);
-    });
+    this.unpackColors(palette);
     this.reserve(FRAME_HEAD + this.coder.encode(indexes, this.colors));
     this.put(0x21, 0xf9, 4, 0, ...short(this.takeWholeDelay(delay)), 0, 0);
     this.put(0x2c, ...short(0), ...short(0), ...short(this.width), ...short(this.height), 0x87);
@@ -46,6 +44,15 @@ export class GifWriter {
     this.reserve(1);
     this.put(0x3b);
     return this.bytes.subarray(0, this.length);
+  }
+
+  private unpackColors(palette: Uint32Array): void {
+    for (let i = 0, k = 0; i < palette.length; i++) {
+      const color = palette[i]!;
+      this.colors[k++] = color >> 16;
+      this.colors[k++] = color >> 8;
+      this.colors[k++] = color;
+    }
   }
 
   /** The file holds whole hundredths. Moments are rounded, not lengths, so that the film keeps its speed. */
