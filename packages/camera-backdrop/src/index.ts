@@ -17,7 +17,7 @@ interface Pair {
 export interface BackdropOptions {
   repeat?: Pair;
   offset?: Pair;
-  /** Moves the plane to the right and down, in shares of the view, for pictures that show more than the view. */
+  /** Lets the plane reach as far as a view that lies this much further right and down, in shares of the view. */
   shift?: Pair;
 }
 
@@ -25,6 +25,10 @@ export interface BackdropOptions {
 const DEPTH = 0.9999;
 
 const corner = new Vector3();
+
+/** The outer one of a view's side and the same side of the moved view. */
+const reach = (side: number, shift: number) =>
+  side < 0 ? Math.min(side, side + shift) : Math.max(side, side + shift);
 
 /** A picture that fills what a camera sees at the moment, behind everything else. */
 export class AbsoluteBackgroundSprite extends Mesh<PlaneGeometry, MeshBasicMaterial> {
@@ -40,8 +44,8 @@ export class AbsoluteBackgroundSprite extends Mesh<PlaneGeometry, MeshBasicMater
     const position = this.geometry.attributes.position!;
     for (let i = 0; i < position.count; i++) {
       corner.fromBufferAttribute(position, i);
-      corner.x += 2 * (shift?.x ?? 0);
-      corner.y -= 2 * (shift?.y ?? 0);
+      corner.x = reach(corner.x, 2 * (shift?.x ?? 0));
+      corner.y = reach(corner.y, -2 * (shift?.y ?? 0));
       corner.z = DEPTH;
       position.setXYZ(i, ...corner.unproject(camera).toArray());
     }

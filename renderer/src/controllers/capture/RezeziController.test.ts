@@ -32,6 +32,11 @@ function setUp() {
     dataProvider: {
       getCurrentCar: () => ({ id: 7, rezeziRequest: (_request: object, then: Answer) => (answer = then) }),
     },
+    car: {
+      loadByName: (_name: string, _deep: boolean, _progress: undefined, done: () => void) => done(),
+      showByName() {},
+      getObjectByName() {},
+    },
     alert: (message: string) => alerts.push(message),
     captureIndex: () => 0.5,
     captureImageData(options: PictureOptions, done: (picture: string) => void) {

@@ -114,18 +114,21 @@ export class RezeziController {
         const messages = time.setInterval(() => this.showAlertMessage(), MESSAGE_INTERVAL);
         const showProgress = () => setProgress(DRAWN * this.controller.captureIndex());
         onEnterFrameSignal.add(showProgress);
-        this.draw((picture) => {
-          onEnterFrameSignal.remove(showProgress);
-          this.send(picture, (address) => {
-            time.clearInterval(messages);
-            isSent = address !== undefined;
-            if (address) {
-              userData.changeRezeziImageUrl(address);
-              analytics.report('rezeziComplete');
-            }
-            setProgress(1);
-          });
-        });
+        // The lists have taken it away with them.
+        this.showShadow(() =>
+          this.draw((picture) => {
+            onEnterFrameSignal.remove(showProgress);
+            this.send(picture, (address) => {
+              time.clearInterval(messages);
+              isSent = address !== undefined;
+              if (address) {
+                userData.changeRezeziImageUrl(address);
+                analytics.report('rezeziComplete');
+              }
+              setProgress(1);
+            });
+          }),
+        );
       },
       undefined,
       () => {
@@ -180,7 +183,7 @@ export class RezeziController {
     this.backdrop = undefined;
     const picture = environment.getTextureDiffuse();
     if (!picture) return;
-    // The print does not begin where the view does: its backdrop lies where the print will be.
+    // The print does not begin where the view does, and the backdrop fills both.
     const { x, y } = userData.data.captureTileOffset;
     const shift = {
       x: x / (UNITS.width * SCALE) - 0.5 / TILES,
