@@ -95,7 +95,13 @@ function saveWhatIsPainted(controller: ViewsAndUI): void {
       () => controller.onWheelsMaterialChangedSignal,
       () => CurrentCar.saveWheelsMaterialPaint(controller.getWheelsMaterialParams()),
     ),
-    licensePlates: saving(() => controller.licensePlate.onParamsChangedSignal, savePaint),
+    licensePlates: saving(
+      () => controller.licensePlate.onParamsChangedSignal,
+      () => {
+        savePaint();
+        CurrentCar.saveLicensePlate();
+      },
+    ),
   };
   for (const [name, hook] of Object.entries(hooks))
     Object.assign(controller.navigation.getSection(name), hook);

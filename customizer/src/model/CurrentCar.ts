@@ -132,6 +132,13 @@ export class CurrentCarModel extends Car {
     this.partsChangedSignal.dispatch();
   }
 
+  /** The plate's editor has a record of its own. */
+  saveLicensePlate(): void {
+    const controller = rendererLink.renderer?.controller;
+    const plate = controller?.licensePlate?.getParams();
+    if (plate) controller?.dataProvider.commitLicensePlateCustomData({ ...plate });
+  }
+
   // Trying parts on, and going back.
 
   saveSnapshot(): void {
@@ -169,7 +176,7 @@ export class CurrentCarModel extends Car {
       callback('Please login to save your Talvino.');
       return;
     }
-    this.commitLicensePlate();
+    this.saveLicensePlate();
     if (!this.setName(this.name)) {
       callback('Name is an invalid length.');
       return;
@@ -195,7 +202,7 @@ export class CurrentCarModel extends Car {
       callback('Not logged in!');
       return;
     }
-    this.commitLicensePlate();
+    this.saveLicensePlate();
     const { generation } = this;
     const form = this.toSavedForm();
     const fail = () => callback('Failed to copy and save car.');
@@ -378,13 +385,6 @@ export class CurrentCarModel extends Car {
   private savePaint(category: string, paint: NamedPaint): void {
     this.parts.set({ customData: paint, category, ...describePaint(paint) });
     this.partsChangedSignal.dispatch();
-  }
-
-  /** The plate's editor keeps its own record until the car is saved. */
-  private commitLicensePlate(): void {
-    const controller = rendererLink.renderer?.controller;
-    const plate = controller?.licensePlate?.getParams();
-    if (plate) controller?.dataProvider.commitLicensePlateCustomData({ ...plate });
   }
 
   /** What the server keeps of the car. */
