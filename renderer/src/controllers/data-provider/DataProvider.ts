@@ -25,7 +25,7 @@ const members = (controller: ViewsAndUI) => ({
 
 /**
  * Where screens get their lists and records, and hand over what the user chose. Members are replaced when the
- * model joins: always call them through `controller.dataProvider`.
+ * model joins (`customizer/src/data-providers.ts`): always call them through `controller.dataProvider`.
  */
 export class DataProvider {
   constructor(controller: ViewsAndUI) {

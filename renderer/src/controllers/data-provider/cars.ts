@@ -30,7 +30,7 @@ function findFormError(form: CarSettingsForm): FormError | undefined {
   return special ? badName(`Car name must not use special characters (${special[0]}).`) : undefined;
 }
 
-/** The current car, the user's garage and other people's cars. The model replaces what needs the server. */
+/** The current car, the user's garage and other people's cars. `customizer/src/data-providers.ts` replaces what needs the server. */
 export function carMembers(controller: ViewsAndUI) {
   let garage: CarRecord[] = [];
   let community: CarRecord[] = [];

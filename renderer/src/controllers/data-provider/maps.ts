@@ -60,7 +60,7 @@ function remembered<T>() {
   };
 }
 
-/** Places, addresses and panoramas. The lookups themselves belong to whoever brings the maps services. */
+/** Places, addresses and panoramas. `mobile/src/maps/lookups.ts` replaces the lookups themselves. */
 export function mapMembers(controller: ViewsAndUI) {
   const panoramas = remembered<Panorama>();
   const geocodes = remembered<GeocodeResult[]>();

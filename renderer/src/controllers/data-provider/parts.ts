@@ -9,7 +9,7 @@ const PART_TYPES: Record<string, string> = {
   aftermarket: 'Aftermarket Part',
 };
 
-/** Parts, their categories, and what the current car has of them. The model replaces most of these. */
+/** Parts, their categories, and what the current car has of them. `customizer/src/data-providers.ts` replaces most of these. */
 export function partMembers(controller: ViewsAndUI) {
   const nodeOf = (partPath: string) => {
     const { car } = controller;

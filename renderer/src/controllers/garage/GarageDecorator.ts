@@ -11,10 +11,10 @@ import {
 } from 'three';
 import type { CarRecord } from '../../car-types';
 import { CubbyDoor } from '../../contraptions/CubbyDoor';
-import { GarageDoorToolTip } from '../../contraptions/GarageDoorToolTip';
 import { InteractiveRegionButtonHitTester2 } from '../../ui/controllers/InteractiveRegionButtonHitTester2';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { CarPictures } from './CarPictures';
+import { DoorNames } from './DoorNames';
 import { BILLBOARD, type CubbyPlace, cubbyPlaces, DOOR_WIDTH } from './layout';
 
 type Done = () => void;
@@ -66,12 +66,11 @@ class GarageHall {
   private readonly openDoors: CubbyDoor[] = [];
   /** The one whose car stands in the middle. */
   private outDoor?: CubbyDoor;
-  private hoveredDoor?: CubbyDoor;
   private isBusy = false;
   private isAllowed = true;
   private isSideBarChecked = false;
   private wantsHits = false;
-  private tooltip?: GarageDoorToolTip;
+  private names?: DoorNames;
   private hitTester?: InteractiveRegionButtonHitTester2;
   private readonly pictures: CarPictures;
   private readonly billboardGeometry = new PlaneGeometry(BILLBOARD.width, BILLBOARD.height);
@@ -111,9 +110,8 @@ class GarageHall {
       this.addHooks(door);
       return { place, billboard, door };
     });
-    if (!this.tooltip) {
-      this.tooltip = new GarageDoorToolTip({ controller });
-      scene.add(this.tooltip);
+    if (!this.names) {
+      this.names = new DoorNames(controller);
       this.hitTester = new InteractiveRegionButtonHitTester2(
         controller.renderRegionRight,
         controller.camera,
@@ -178,7 +176,7 @@ class GarageHall {
     const { controller } = this;
     // First of all, since it gives back the door that the pointer is on.
     this.setHitTesting(false);
-    this.tooltip?.hide();
+    this.names?.clear();
     for (const { billboard, door } of this.cubbies) {
       controller.sceneCarAndEnvironment.remove(billboard, door);
       billboard.material.dispose();
@@ -187,7 +185,6 @@ class GarageHall {
     this.cubbies = [];
     this.openDoors.length = 0;
     this.outDoor = undefined;
-    this.hoveredDoor = undefined;
     this.isBusy = false;
     controller.garageVisible = false;
     controller.onInteractivityChangedSignal.remove(this.updateHitTesting);
@@ -199,7 +196,7 @@ class GarageHall {
     const { camera } = this.controller;
     this.projection.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
     this.frustum.setFromProjectionMatrix(this.projection);
-    let hasChanged = this.tooltip?.changed() ?? false;
+    let hasChanged = this.names?.changed() ?? false;
     for (const { door } of this.cubbies) {
       this.sphere.copy(door.geometry.boundingSphere!).applyMatrix4(door.matrixWorld);
       if (this.frustum.intersectsSphere(this.sphere) && door.changed()) hasChanged = true;
@@ -252,12 +249,9 @@ class GarageHall {
 
   private addHooks(door: CubbyDoor): void {
     door.onSelect = () => this.select(door);
-    door.onOver = () => this.showName(door);
-    door.onOut = () => {
-      this.hoveredDoor = undefined;
-      this.hideName();
-    };
-    door.onPress = () => this.hideName();
+    door.onOver = () => this.names?.show(door);
+    door.onOut = () => this.names?.leave();
+    door.onPress = () => this.names?.hide();
   }
 
   private isMeantForSideBar(): boolean {
@@ -293,29 +287,6 @@ class GarageHall {
         }
       }),
     );
-  }
-
-  private showName(door: CubbyDoor): void {
-    const { tooltip, controller } = this;
-    if (!tooltip || !door.car || door === this.hoveredDoor) return;
-    if (door.car.id === controller.Renderer.getCurrentCar()?.id) return;
-    this.hoveredDoor = door;
-    const show = () => {
-      if (this.hoveredDoor !== door || !door.car) return;
-      tooltip.position.copy(door.position);
-      tooltip.rotation.copy(door.rotation);
-      tooltip.setText(door.car.name);
-      tooltip.scaleBackground(door.scale);
-      controller._view3dChanged = true;
-      tooltip.show(() => {});
-    };
-    if (tooltip.animationValue.value > 0) tooltip.hide(show);
-    else show();
-  }
-
-  private hideName(): void {
-    this.controller._view3dChanged = true;
-    this.tooltip?.hide(() => {});
   }
 }
 
