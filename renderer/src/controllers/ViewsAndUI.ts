@@ -302,7 +302,10 @@ export class ViewsAndUI {
       checkConnectivity((error) => {
         if (error) this.pleaseWait3.show();
         else this.pleaseWait3.hide();
-        if (wasAway && !error) this.Renderer.retryFailedParts();
+        if (wasAway && !error) {
+          this.Renderer.retryFailedParts();
+          this.Renderer.retryFailedEnvironment();
+        }
         wasAway = Boolean(error);
       });
     check();

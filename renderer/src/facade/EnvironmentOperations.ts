@@ -16,6 +16,8 @@ declare module '../Renderer' {
       covered?: Done,
       quick?: boolean,
     ): void;
+    /** Brings a world if the car stands in none, as when the network was away. */
+    retryFailedEnvironment(): void;
     isLoadedCarAndEnvironment(car: CarRecord, name: string): boolean;
     loadCarAndEnvironment(car: CarRecord, name: string, progress?: Progress, done?: Done): void;
     changeCarAndEnvironment(
@@ -33,6 +35,8 @@ const TONE_MAP_SHARE = 0.2;
 
 /** Loads and shows the world around the car. */
 export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void {
+  let failedName: string | undefined;
+
   Object.assign(renderer, {
     isLoadedEnvironment: (name) => renderer.controller.environment.isLoaded(name),
 
@@ -48,6 +52,7 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
         (share) => progress?.(share * (1 - TONE_MAP_SHARE)),
         (error) => {
           if (error) {
+            failedName = name;
             controller.alert('These surroundings could not be loaded.');
             if (former && !controller.environment.getCurrentEnvironmentName())
               renderer.loadEnvironment(former, undefined, () => done?.(error));
@@ -103,6 +108,12 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
           },
         },
       );
+    },
+
+    retryFailedEnvironment() {
+      const { environment } = renderer.controller;
+      const stands = environment.getCurrentEnvironmentName() || environment.getLoadingEnvironmentName();
+      if (failedName && !stands) renderer.changeEnvironment(failedName, true);
     },
 
     isLoadedCarAndEnvironment: (car, name) => renderer.isLoadedCar(car) && renderer.isLoadedEnvironment(name),
