@@ -2,6 +2,7 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { Box3, BoxGeometry, Group, Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { tweenerRaf } from '../../util/tween-clocks';
 import type { RaceSimulation } from '../types';
 import { OpponentCar } from './OpponentCar';
 import { PlayerCar } from './PlayerCar';
@@ -111,6 +112,15 @@ test('nothing moves before the curtain has opened and the wheels are there; then
   wheels.remove(named(wheels, 'on its way')).add(first!);
   clock.advance(200);
   expect([root.userData.riggedForGame, done.mock.calls.length]).toEqual([true, 2]);
+});
+
+test('a car without wheels keeps nobody waiting for ever, not even after the race', () => {
+  tweenerRaf.start();
+  const root = group('root', group('wheels'));
+  const done = vi.fn();
+  new PlayerCar(controller, root, simulation, done).dispose();
+  for (let second = 0; second < 21; second++) clock.frame(1, 1000);
+  expect(done).toHaveBeenCalledOnce();
 });
 
 test('the ghost lies on its side and still rolls forwards, in every race', () => {

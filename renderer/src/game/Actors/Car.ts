@@ -15,7 +15,7 @@ interface WheelMeshes {
 }
 
 const RETRY_DELAY = 200;
-/** Seconds. Geometry that never reaches the GPU keeps nobody waiting for longer. */
+/** Seconds. Wheels that never come, and geometry that never reaches the GPU, keep nobody waiting for longer. */
 const RIG_TIMEOUT = 20;
 const PIVOT = 'pivotWheel';
 const BODY = 'bodyPivot';
@@ -58,7 +58,7 @@ export abstract class Car {
   }
 
   rigCarIfNeeded(callback: Done = () => {}): void {
-    this.waiting.push(callback);
+    this.waiting.push(new MultiCallback(callback, RIG_TIMEOUT).another()!);
     if (this.retry === undefined) this.rigWhenReady();
   }
 
@@ -74,7 +74,7 @@ export abstract class Car {
     this.waiting = [];
     const join = new MultiCallback(() => {
       for (const callback of waiting) callback();
-    }, RIG_TIMEOUT);
+    });
     const done = join.another()!;
     if (!userData.riggedForGame) {
       // The car's loader takes the mark away with the tree.

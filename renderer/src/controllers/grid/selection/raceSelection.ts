@@ -32,6 +32,8 @@ export function raceSelection(controller: ViewsAndUI) {
 
       onSelectCellGameDashboard(cell: CellRecord): void {
         const section = DASHBOARD[cell.name];
+        // From here the leaderboard is only looked at, whatever the user was about to do there before.
+        controller.race.userChallengeLDB = false;
         preview(cell);
         if (section) go(section);
       },

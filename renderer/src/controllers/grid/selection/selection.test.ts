@@ -56,4 +56,8 @@ test('players challenge others, not themselves or nobody', () => {
   choose('onSelectCellGameLeaderboards', { data: { userId: 8, email: 'ann@example.org' } });
   const opponent = { userId: 8, email: 'ann@example.org', nameFirst: '', nameLast: '' };
   expect(setUpChallenge).toHaveBeenCalledWith(opponent, false);
+
+  choose('onSelectCellGameDashboard', { name: 'leaderboards' });
+  choose('onSelectCellGameLeaderboards', { data: { userId: 8 } });
+  expect(setUpChallenge).toHaveBeenCalledOnce();
 });
