@@ -1,3 +1,5 @@
+import { createElement, openSheet } from './sheet';
+
 export interface TextQuestion {
   type: 'text' | 'email' | 'password';
   message: string;
@@ -14,7 +16,7 @@ const STYLE = `
   p { margin: 0 0 14px; white-space: pre-line }
   input { box-sizing: border-box; width: 100%; font: inherit; padding: 8px; margin: 0 0 14px }
   form { margin: 0 }
-  menu { display: flex; justify-content: flex-end; gap: 8px; margin: 0; padding: 0 }
+  menu { display: flex; flex-direction: row-reverse; justify-content: flex-start; gap: 8px; margin: 0; padding: 0 }
   button { font: inherit; border: 0; border-radius: 8px; padding: 8px 14px }
   button[value=ok] { background: #0a5fd0; color: #fff }
 `;
@@ -28,58 +30,20 @@ interface DialogParts {
 
 /** Opens a dialog of the platform's own kind; it is answered once, also when it is dismissed. */
 function open({ title, message, input, mayCancel }: DialogParts, answer: (confirmed: boolean) => void): void {
-  const element = document.createElement('div');
-  const root = element.attachShadow({ mode: 'open' });
-  const dialog = document.createElement('dialog');
-  const form = document.createElement('form');
-  form.method = 'dialog';
-
-  const add = (tag: string, text: string) => {
-    const child = document.createElement(tag);
-    child.textContent = text;
-    form.append(child);
-  };
-  if (title) add('h1', title);
-  add('p', message);
+  const form = createElement('form', { method: 'dialog' });
+  if (title) form.append(createElement('h1', {}, title));
+  form.append(createElement('p', {}, message));
   if (input) form.append(input);
-
-  const menu = document.createElement('menu');
-  const addButton = (value: string, text: string) => {
-    const button = document.createElement('button');
-    button.value = value;
-    button.textContent = text;
-    menu.append(button);
-  };
+  const menu = createElement('menu');
   // The first button of a form is the one that the return key presses.
-  addButton('ok', 'OK');
-  if (mayCancel) addButton('cancel', 'Cancel');
-  menu.style.flexDirection = 'row-reverse';
-  menu.style.justifyContent = 'flex-start';
+  menu.append(createElement('button', { value: 'ok' }, 'OK'));
+  if (mayCancel) menu.append(createElement('button', { value: 'cancel' }, 'Cancel'));
   form.append(menu);
-
-  const style = document.createElement('style');
-  style.textContent = STYLE;
-  dialog.append(form);
-  root.append(style, dialog);
-  document.body.append(element);
-  // Keys and touches meant for the dialog are no business of the app under it.
-  for (const type of [
-    'keydown',
-    'keypress',
-    'touchstart',
-    'touchmove',
-    'touchend',
-    'mousedown',
-    'mouseup',
-    'wheel',
-  ]) {
-    element.addEventListener(type, (event) => event.stopPropagation());
-  }
-  dialog.addEventListener('close', () => {
-    element.remove();
-    answer(dialog.returnValue === 'ok');
-  });
-  dialog.showModal();
+  openSheet(
+    createElement('dialog', {}, form),
+    (value) => answer(value === 'ok'),
+    createElement('style', {}, STYLE),
+  );
 }
 
 export function message(text: string): void {

@@ -1,8 +1,10 @@
 /** Style and marks of everything outside the app. */
 export const FILES = '/stand-ins/';
 
+/** Those meant for a sheet are no business of the app under it. */
 const INPUT_EVENTS = [
   'keydown',
+  'keypress',
   'touchstart',
   'touchmove',
   'touchend',
@@ -22,11 +24,15 @@ export function createElement<Name extends keyof HTMLElementTagNameMap>(
 }
 
 /** Opens a dialog over the app, and tells its answer once, also when it is dismissed: then it is empty. */
-export function openSheet(dialog: HTMLDialogElement, answer: (value: string) => void): void {
+export function openSheet(
+  dialog: HTMLDialogElement,
+  answer: (value: string) => void,
+  style: HTMLElement = createElement('link', { rel: 'stylesheet', href: `${FILES}style.css` }),
+): void {
   // The sheet's style must not reach the app's page.
   const holder = createElement('div');
   const root = holder.attachShadow({ mode: 'open' });
-  root.append(createElement('link', { rel: 'stylesheet', href: `${FILES}style.css` }), dialog);
+  root.append(style, dialog);
   document.body.append(holder);
   for (const type of INPUT_EVENTS) holder.addEventListener(type, (event) => event.stopPropagation());
   dialog.addEventListener('close', () => {
