@@ -35,6 +35,8 @@ const PHONE: BrowserContextOptions = {
 /** Not every surrounding and car has all of its pictures, and those of race and street take too long for tests. */
 const OPTIONAL =
   /\/(maps\/tiles\/cbk\?.+|(textures(Mobile)?\/\w+\.(specular|alpha|normals)|(mobile|images|game)\/[\w/@-]+|cloud\/car\/\w+)\.(jpg|png))$/;
+/** Its refusal tells the app that the user has not raced before. */
+const RACE_LOGIN = '/game/v1/account/login';
 /** Milliseconds of the app's time between two looks at it, and between two frames of a gesture. */
 const STEP = 250;
 const FRAME = 16;
@@ -48,6 +50,8 @@ interface AppOptions {
   query?: string;
   /** Runs before the page loads. */
   prepare?(page: Page): Promise<unknown>;
+  /** Else they count as seen: each holds up the first visit of its section. */
+  showsTutorials?: boolean;
 }
 
 let browser: Promise<Browser> | undefined;
@@ -56,6 +60,13 @@ const silent = new WeakSet<Request>();
 /** Never answers. The app's time goes on, while for every other answer it waits. */
 export function staySilent(route: Route): void {
   silent.add(route.request());
+}
+
+function skipTutorials(): void {
+  const { getItem } = Storage.prototype;
+  Storage.prototype.getItem = function (key) {
+    return key.startsWith('visitedTutorial-') ? 'true' : getItem.call(this, key);
+  };
 }
 
 /** The app in a page of its own, whose time the test moves. */
@@ -78,7 +89,8 @@ export class App {
     page.on('pageerror', (error) => note(error.stack ?? error.message));
     page.on('console', (message) => {
       const { url } = message.location();
-      if (message.type() === 'error' && !OPTIONAL.test(url)) note(`${message.text()} ${url}`);
+      const isExpected = OPTIONAL.test(url) || url.endsWith(RACE_LOGIN);
+      if (message.type() === 'error' && !isExpected) note(`${message.text()} ${url}`);
       if (message.type() === 'warning') this.messages.push(message.text());
     });
     page.on('request', (request) => {
@@ -90,7 +102,7 @@ export class App {
     page.on('requestfailed', (request) => this.underWay.delete(request));
   }
 
-  static async open({ query = '', prepare }: AppOptions = {}): Promise<App> {
+  static async open({ query = '', prepare, showsTutorials }: AppOptions = {}): Promise<App> {
     browser ??= chromium.connect(inject('browserAddress'));
     const context = await (await browser).newContext(PHONE);
     // Only the app's time ever runs out.
@@ -98,13 +110,7 @@ export class App {
     const page = await context.newPage();
     const app = new App(page, await context.newCDPSession(page));
     await page.addInitScript(STOP_TIME);
-    await page.addInitScript(() => {
-      // Tutorials hold up every first change of section.
-      const { getItem } = Storage.prototype;
-      Storage.prototype.getItem = function (key) {
-        return key.startsWith('visitedTutorial-') ? 'true' : getItem.call(this, key);
-      };
-    });
+    if (!showsTutorials) await page.addInitScript(skipTutorials);
     await prepare?.(page);
     await page.goto(inject('address') + query, { waitUntil: 'commit' });
     return app;
