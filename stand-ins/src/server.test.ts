@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { inflateSync } from 'node:zlib';
 import { isFileLoadingAllowed, resolveConfig } from 'vite';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { AppServer } from './app-server/AppServer';
@@ -281,6 +282,33 @@ describe('what is refused changes nothing and leaves the server up', () => {
     expect((await client.ask(method, path, body, headers)).status).toBe(status);
     expect((await client.ask('GET', '/api/v1/car/')).answer.meta.total_count).toBe(before);
   });
+});
+
+test('a car with unusual names and no picture gets its whole sheet', async () => {
+  const client = await new Client().start();
+  const { answer } = await client.ask('POST', '/pdf/', {
+    name: `Łódź \\( 東京 ${'x'.repeat(150)}`,
+    model: 'Talvino duxel',
+    image: '/cloud/car/none.jpg',
+    parts: {
+      colors: { category: 'Colors', name: '', customData: '{"diffuse":' },
+      'license-plates': { category: 'License Plates', name: 'Standard Plate', customData: { text: 'ÆØ' } },
+      hood: { category: 'Hoods', name: 'Ğ' },
+      nameless: { category: 'Hoods' },
+    },
+  });
+  const sheet = Buffer.from(await (await fetch(`${root}/cloud/${answer.pdf_url}`)).arrayBuffer());
+  const source = sheet.toString('latin1');
+  expect(source.match(/\/Type \/Page\b/g)).toHaveLength(1);
+  // Each font lists the letters that are written with it.
+  const streams = [...source.matchAll(/FlateDecode\n>>\nstream\n(.*?)\nendstream/gs)];
+  const letters = streams.map(([, bytes = '']) =>
+    inflateSync(Buffer.from(bytes, 'latin1')).toString('latin1'),
+  );
+  for (const letter of 'ŁÓŹ?ÆØĞ') {
+    const code = letter.charCodeAt(0).toString(16).padStart(4, '0');
+    expect(letters.join(), letter).toContain(`<${code}>`);
+  }
 });
 
 test('anybody with a token may leave a GIF, also without a car', async () => {

@@ -4,6 +4,7 @@ import { analyticsRoutes } from './analytics/routes';
 import type { AppServer } from './app-server/AppServer';
 import { letterRoutes } from './app-server/letterPages';
 import type { Assets } from './assets';
+import { carSheetRoutes } from './car-sheet/routes';
 import { dealerRoutes } from './dealers/routes';
 import { gameRoutes } from './game-backend/routes';
 import { geolocationRoutes } from './geolocation/routes';
@@ -55,6 +56,7 @@ export function serve({ app, assets, account, pages, mayReverseChallenges }: Ser
     ...SERVICES,
     '/game': gameRoutes(app, mayReverseChallenges),
     '/maps': mapRoutes(assets),
+    '/pdf': carSheetRoutes(app, assets),
     '/share.html': sharedCarRoutes(app, assets),
     '/social': socialRoutes(app, assets),
   };
@@ -74,10 +76,7 @@ export function serve({ app, assets, account, pages, mayReverseChallenges }: Ser
       send(response, { file: picture });
       return;
     }
-    const stock = path.startsWith('defaults/')
-      ? path.replace('defaults/', 'mobile/')
-      : app.pictures.findAsset(path);
-    await sendAsset(incoming, response, `assets/${stock ?? 'no-such-picture'}`);
+    await sendAsset(incoming, response, `assets/${app.pictures.findAsset(path) ?? 'no-such-picture'}`);
   };
 
   const answer = async (incoming: IncomingMessage, response: ServerResponse) => {
@@ -99,7 +98,7 @@ export function serve({ app, assets, account, pages, mayReverseChallenges }: Ser
       await sendFile(incoming, response, findPageFile(path.slice('/stand-ins/'.length)));
     } else if (root === 'cloud') {
       await sendPicture(incoming, response, path.slice('/cloud/'.length));
-    } else if (root === 'api' || root === 'pdf') {
+    } else if (root === 'api') {
       await sendFile(incoming, response);
     } else {
       pages(incoming, response);

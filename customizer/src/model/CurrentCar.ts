@@ -425,6 +425,7 @@ export class CurrentCarModel extends Car {
 
   /** The car as its printed sheet shows it. */
   private describe() {
+    this.saveLicensePlate();
     const parts = Object.entries(this.parts.current).map(([key, part]) => {
       const category = CarData.categories[part.category]?.name ?? part.category;
       return [key, { ...part, category }];

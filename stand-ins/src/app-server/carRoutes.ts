@@ -1,44 +1,17 @@
-import {
-  type Fields,
-  flagField,
-  isEmailAddress,
-  isRecord,
-  readFields,
-  requiredText,
-  textField,
-} from '../http/body';
-import { HttpError } from '../http/HttpError';
+import { flagField, readFields, textField } from '../http/body';
 import type { Request, Routes } from '../http/Router';
 import { type AppServer, newFileName } from './AppServer';
 import { readCar } from './cars';
-import { sendLetter } from './letters';
-import { writePdf } from './pdf';
 import { decodePicture } from './pictures';
 import { requireLogin } from './sessions';
 
 /** GIFs of the whole film are the largest things that the app sends. */
 const MAX_PICTURE_BODY = 48 * 1024 * 1024;
-const CLOUD_PATH = /\/cloud\/(.+)$/;
 
-/** The user's own cars, everybody's public ones, and the pictures and sheets made of them. */
+/** The user's own cars, everybody's public ones, and the pictures made of them. */
 export function carRoutes(app: AppServer): Routes {
   const { users, sessions, cars, notifications, pictures, store } = app;
   const readPicture = (request: Request) => readFields(request.incoming, MAX_PICTURE_BODY);
-
-  const savePdf = (fields: Fields) => {
-    const image = pictures.find(CLOUD_PATH.exec(textField(fields, 'image', 1000))?.[1] ?? '');
-    const parts = isRecord(fields.parts) ? Object.values(fields.parts).filter(isRecord) : [];
-    const lines = parts
-      .filter(({ category, name }) => typeof category === 'string' && typeof name === 'string')
-      .map(({ category, name }) => `${category}: ${name}`);
-    const title = `${textField(fields, 'name') || 'My car'} (${textField(fields, 'model')})`;
-    const path = `pdf/${newFileName('pdf')}`;
-    pictures.save(path, {
-      type: 'application/pdf',
-      bytes: writePdf(title, lines, image?.type === 'image/jpeg' ? image.bytes : undefined),
-    });
-    return path;
-  };
 
   return {
     'GET /api/v1/my_car/': ({ incoming, query }) =>
@@ -105,29 +78,6 @@ export function carRoutes(app: AppServer): Routes {
       const filename = newFileName(picture.type.slice('image/'.length));
       pictures.save(`rezezi/${filename}`, picture);
       return { status: 'success', destination: 'rezezi', filename };
-    },
-
-    'POST /pdf/': async ({ incoming }) => {
-      sessions.requireToken(incoming);
-      return { status: 'success', pdf_url: savePdf(await readFields(incoming)) };
-    },
-    'POST /pdf/email/': async ({ incoming }) => {
-      sessions.requireToken(incoming);
-      const fields = await readFields(incoming);
-      const address = requiredText(fields, 'user_email');
-      if (!isEmailAddress(address)) throw new HttpError(400, `${address} is no email address.`);
-      const name = textField(fields, 'name') || 'Your Talvino';
-      const picture = CLOUD_PATH.exec(textField(fields, 'image', 1000))?.[0];
-      sendLetter({
-        to: address,
-        subject: 'Your Talvino',
-        title: `${name}, on one page`,
-        text: 'Colors, wheels and parts of your Talvino, ready to print and to show to your dealer.',
-        picture: picture ? { address: picture, description: name } : undefined,
-        button: { text: 'Open the PDF', address: `/cloud/${savePdf(fields)}` },
-        note: 'You get this letter because you asked for it in the app.',
-      });
-      return { status: 'success' };
     },
 
     'GET /api/v1/car/': ({ query }) => cars.list(query, { public: true }),

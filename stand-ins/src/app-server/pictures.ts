@@ -50,7 +50,9 @@ export class Pictures {
       .get(path);
   }
 
+  /** The picture of the asset tree that is shown instead; each edition has one there. */
   findAsset(path: string): string | undefined {
+    if (path.startsWith('defaults/')) return path.replace('defaults/', 'mobile/');
     return this.store
       .prepare<[string], { asset: string }>('SELECT asset FROM pictures WHERE path = ? AND bytes IS NULL')
       .get(path)?.asset;
