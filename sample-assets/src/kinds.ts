@@ -16,15 +16,18 @@ import { streetViews } from './street-view/kinds';
 import { surroundings } from './surroundings/kinds';
 import { upgrades } from './upgrades/kind';
 
-/** Everything that the asset tree holds. Those that take longest stand first in their stage. */
+/**
+ * Everything that the asset tree holds. Those that take longest stand first in their stage, but for the portraits: lists
+ * of people are opened soon.
+ */
 export const kinds: AssetKind[] = [
   ...car,
   decals,
   ...fonts,
   ...surroundings,
+  ...people,
   ...streetViews,
   ...pictures,
-  ...people,
   ...upgrades,
   ...sounds,
   carCheck,
