@@ -23,8 +23,8 @@ interface Move {
 
 /** Who may bring a challenge into a state, and out of which. So no bet is paid twice. */
 const MOVES = new Map<unknown, Move>([
-  // Who has begun the race in time may end it.
-  [PLAYED, { by: 'opponent_id', from: [PENDING, EXPIRED] }],
+  // Who has begun the race in time may end it, as long as the sender has not got the bet back.
+  [PLAYED, { by: 'opponent_id', from: [PENDING, EXPIRED, EXPIRED_AND_ACKNOWLEDGED] }],
   [REJECTED, { by: 'opponent_id', from: [PENDING] }],
   [EXPIRED_AND_ACKNOWLEDGED, { by: 'opponent_id', from: [EXPIRED] }],
   [RETURNED_CREDITS, { by: 'user_id', from: [REJECTED, EXPIRED, EXPIRED_AND_ACKNOWLEDGED] }],
@@ -49,10 +49,9 @@ export class Challenges {
     }
     const bet = numberField(fields, 'bet', 0);
     if (bet < 0) throw new HttpError(400, 'A bet cannot be negative.');
-    return show(
-      this.add(senderId, opponentId, { ...fields, bet, winner: null }, PENDING, Date.now()),
-      userId,
-    );
+    const { user, opponent, race, date, viaEmail, emailId } = fields;
+    const record = { user, opponent, bet, race, date, winner: null, viaEmail, emailId };
+    return show(this.add(senderId, opponentId, record, PENDING, Date.now()), userId);
   }
 
   add(
