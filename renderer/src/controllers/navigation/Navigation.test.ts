@@ -73,6 +73,14 @@ test('of the requests that come during a change only the last one is met', () =>
   expect([ended, navigation.getCurrentSectionName()]).toEqual([['picture', 'c'], 'c']);
 });
 
+test('who asks for a section on its way there does not cut it short', () => {
+  const told = vi.fn();
+  navigation.registerNav('wizard', { tutorials: 'steps', onEnter: () => navigation.go('wizard', told) });
+  const done = vi.fn();
+  navigation.go('wizard', done);
+  expect([told.mock.calls.length, done.mock.calls.length, layers.tutorials!.shown]).toEqual([1, 1, 'steps']);
+});
+
 test('a change that never ends is given up, and does not come back later', () => {
   navigation.go('picture', () => {});
   navigation.go('a', () => {});

@@ -354,6 +354,12 @@ export class Navigation {
 
   /** The last step; a request that came meanwhile takes its place. */
   private changeLateLayers(keys: LayerKey[], record: NavDescriptor, finish?: Done): void {
+    if (this.queued?.name === this.current.name) {
+      // Nobody leaves: menus ask for their own section so as to be told when it stands.
+      const { done } = this.queued!;
+      this.queued = undefined;
+      done?.();
+    }
     if (this.startQueued(finish)) return;
     this.changeTogether(keys, record, finish, finish ?? nothing);
   }
