@@ -2,10 +2,14 @@ import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { SearchField } from './meshes/SearchField';
 
 /** Shows only those of the user's cars whose names contain the text. */
-export function searchGarage({ userData, grid }: ViewsAndUI, text: string): void {
+export function searchGarage({ userData, grid, navigation }: ViewsAndUI, text: string): void {
+  const section = navigation.getCurrentSectionName();
   userData.changeGameGarageSearch(text);
-  // The same list is not shown anew before it has gone.
-  grid.hide(() => grid.showGameGarage(() => {}));
+  // The same list is not shown anew before it has gone, and by then the user may have left.
+  grid.hide(() => {
+    const isStillHere = !navigation.isAnimating && navigation.getCurrentSectionName() === section;
+    if (isStillHere) grid.showGameGarage(() => {});
+  });
 }
 
 /** The search holds in every menu that shows the garage, so each one's field has to tell of it. */
