@@ -7,7 +7,7 @@ import type { AppNotification } from './UserData';
 interface Location {
   latitude: number;
   longitude: number;
-  accuracy: number;
+  radius: number;
   location: [latitude: number, longitude: number];
 }
 
@@ -124,7 +124,7 @@ export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSet
     currentLocation: {
       latitude: 40.7128,
       longitude: -74.006,
-      accuracy: 0,
+      radius: 0,
       location: [40.7128, -74.006],
     } as Location,
   };

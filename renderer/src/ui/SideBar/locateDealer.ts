@@ -24,7 +24,12 @@ export function locateDealer(controller: ViewsAndUI): void {
 
   pleaseWait.show(() =>
     host.geolocation.getCurrentPosition(({ coords: { latitude, longitude, accuracy = 0 } }) => {
-      userData.changeCurrentLocation({ location: [latitude, longitude], latitude, longitude, accuracy });
+      userData.changeCurrentLocation({
+        location: [latitude, longitude],
+        latitude,
+        longitude,
+        radius: accuracy,
+      });
       stopWaiting(() => {
         // Whoever has gone elsewhere meanwhile is not called back.
         const isStillHere = () => navigation.getCurrentSectionName() === 'carSummary';

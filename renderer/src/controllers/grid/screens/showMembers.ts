@@ -192,7 +192,7 @@ export function showMembers(controller: ViewsAndUI) {
           items: (grid) => grid.getDataGamePartCategory(category),
           CellClass: 'GamePartCellClass',
           cells: 4,
-          name: 'gamePartCategory',
+          name: `gamePartCategory:${category}`,
           select: 'onSelectCellGamePart',
         },
         done,
