@@ -38,7 +38,6 @@ const SERVICES: Record<string, Router> = {
   '/letters': letterRoutes,
   '/merchandise': merchandiseRoutes,
   '/outbox': outboxRoutes,
-  ...shareRoutes,
 };
 
 /** Goes with every street view that is shared. */
@@ -54,6 +53,7 @@ function readUrl({ url = '/' }: IncomingMessage): URL {
 export function serve({ app, assets, account, pages, mayReverseChallenges }: ServerParts): Server {
   const services: Record<string, Router> = {
     ...SERVICES,
+    ...shareRoutes(app),
     '/game': gameRoutes(app, mayReverseChallenges),
     '/maps': mapRoutes(assets),
     '/pdf': carSheetRoutes(app, assets),

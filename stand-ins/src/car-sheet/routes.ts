@@ -1,7 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import { type AppServer, newFileName } from '../app-server/AppServer';
 import { sendLetter } from '../app-server/letters';
+import { SIZE_NAMES } from '../app-server/pictures';
 import type { Assets } from '../assets';
+import { type Catalogue, readCatalogue } from '../catalogue';
 import {
   type Fields,
   isEmailAddress,
@@ -37,8 +39,20 @@ function readParts({ parts }: Fields): Record<string, SheetPart> {
   return read;
 }
 
+/** The same parts as the app would send of a car that is kept. */
+function describeParts(text: string, { categories, parts }: Catalogue): Record<string, SheetPart> {
+  const saved: Record<string, { _id?: string; customData?: unknown }> = JSON.parse(text);
+  return Object.fromEntries(
+    categories.flatMap(({ slug, name: category }) => {
+      const chosen = saved[slug];
+      const name = parts.find(({ _id }) => _id === chosen?._id)?.name ?? 'Custom Color';
+      return chosen ? [[slug, { category, name, data: readData(chosen.customData) }]] : [];
+    }),
+  );
+}
+
 /** A car on one page, to print and to show to a dealer. */
-export function carSheetRoutes({ sessions, pictures }: AppServer, assets: Assets): Router {
+export function carSheetRoutes({ cars, sessions, pictures }: AppServer, assets: Assets): Router {
   const readPicture = async (path: string): Promise<Uint8Array | undefined> => {
     const kept = pictures.find(path);
     if (kept) return kept.bytes;
@@ -62,6 +76,16 @@ export function carSheetRoutes({ sessions, pictures }: AppServer, assets: Assets
   };
 
   return new Router({
+    'GET /{id}': async ({ params }) => {
+      const { id, name, model, parts } = cars.getPublic(params[0]!);
+      const bytes = await drawCarSheet({
+        name: name || 'My car',
+        model: `Talvino ${model}`,
+        parts: describeParts(parts, await readCatalogue(assets)),
+        picture: await readPicture(`car/${id}_${SIZE_NAMES.large}.jpg`),
+      });
+      return { file: { type: 'application/pdf', bytes } };
+    },
     'POST /': async ({ incoming }) => {
       sessions.requireToken(incoming);
       return { status: 'success', pdf_url: await saveSheet(await readFields(incoming)) };

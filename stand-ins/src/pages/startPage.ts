@@ -55,6 +55,7 @@ const sections: Record<string, Tile[]> = {
   ],
   'To look at while building': [
     { name: 'Kit', mark: 'kit', text: 'Every widget by itself', address: '/kit.html' },
+    { name: 'Car sheet', mark: 'talvino', text: 'A sample car on one printed page', address: '/pdf/100' },
     { name: 'Screens', mark: 'kit', text: 'Every menu, page and view', address: '/screens.html' },
   ],
 };

@@ -1,22 +1,16 @@
-import { readFile } from 'node:fs/promises';
 import type { AppServer } from '../app-server/AppServer';
 import { SIZE_NAMES } from '../app-server/pictures';
 import type { Assets } from '../assets';
+import { type Catalogue, readCatalogue } from '../catalogue';
 import { HttpError } from '../http/HttpError';
 import { Router } from '../http/Router';
-import { describe, findStandpoint } from '../maps/places';
+import { describe, findStandpoint, type Place } from '../maps/places';
 import { type Html, html } from '../pages/html';
+import type { LinkPreview } from '../pages/link';
 import { bar, page } from '../pages/page';
 
-/** What the page reads of the catalogue. */
-interface Catalogue {
-  categories: { slug: string; name: string }[];
-  parts: { _id: string; slug: string; name: string }[];
-  vehicles: { slug: string; name: string }[];
-}
 type Parts = Record<string, { _id: string; customData?: { metalBaseColor?: unknown } }>;
 
-const CATALOGUE = 'assets/data/all-data.json';
 const COLOR = /^#[\da-f]{6}$/i;
 /** Parts that every car has, or that are left out, tell nothing about this one. */
 const ORDINARY = /^(none|no-|standard$)/;
@@ -45,15 +39,36 @@ function listParts(parts: Parts, catalogue: Catalogue): Html[] {
     });
 }
 
-function describeLocation(text: string): Html | undefined {
+function findPlace(text: string): Place | undefined {
   const [latitude = Number.NaN, longitude = Number.NaN] = text.split(',').map(Number);
   if (!Number.isFinite(latitude + longitude)) return undefined;
-  const place = findStandpoint([latitude, longitude], NEARBY);
-  return place && html`<br>Parked in ${describe(place)}.`;
+  return findStandpoint([latitude, longitude], NEARBY);
+}
+
+function findCar({ cars }: AppServer, id: string) {
+  try {
+    return cars.getPublic(id);
+  } catch (error) {
+    if (error instanceof HttpError) return undefined;
+    throw error;
+  }
+}
+
+const nameCar = ({ name }: { name: string }) => name || 'A Talvino';
+const pictureOf = ({ id }: { id: number }) => `/cloud/car/${id}_${SIZE_NAMES.large}.jpg`;
+
+/** What a network shows of a link to a shared car. */
+export function previewSharedCar(app: AppServer, address: string | null): LinkPreview | undefined {
+  if (!address || !URL.canParse(address, 'http://localhost')) return undefined;
+  const { pathname, searchParams } = new URL(address, 'http://localhost');
+  const car = pathname === '/share.html' && findCar(app, searchParams.get('id') ?? '');
+  if (!car) return undefined;
+  const place = findPlace(searchParams.get('location') ?? '');
+  return { title: place ? `${nameCar(car)} in ${place.name}` : nameCar(car), picture: pictureOf(car) };
 }
 
 /** The page that shared links lead to. The app takes the same query, and brings the whole scene back. */
-export function sharedCarRoutes({ cars, users }: AppServer, assets: Assets): Router {
+export function sharedCarRoutes(app: AppServer, assets: Assets): Router {
   const showPage = (title: string, body: Html, head?: Html) =>
     page({
       title: `${title} – Talvino Customizer`,
@@ -64,18 +79,10 @@ export function sharedCarRoutes({ cars, users }: AppServer, assets: Assets): Rou
       note: html`The page behind shared links.`,
     });
 
-  const findCar = (id: string) => {
-    try {
-      return cars.getPublic(id);
-    } catch (error) {
-      if (error instanceof HttpError) return undefined;
-      throw error;
-    }
-  };
-
   return new Router({
     'GET /': async ({ query }) => {
-      const car = findCar(query.get('id') ?? '');
+      const car = findCar(app, query.get('id') ?? '');
+      const place = findPlace(query.get('location') ?? '');
       if (!car) {
         return showPage(
           'No car',
@@ -86,19 +93,18 @@ export function sharedCarRoutes({ cars, users }: AppServer, assets: Assets): Rou
           </div></div>`,
         );
       }
-      await assets.whenReady(CATALOGUE);
-      const catalogue: Catalogue = JSON.parse(await readFile(`${assets.folder}/${CATALOGUE}`, 'utf8'));
-      const owner = users.get(car.user_id);
-      const name = car.name || 'A Talvino';
+      const catalogue = await readCatalogue(assets);
+      const owner = app.users.get(car.user_id);
+      const name = nameCar(car);
       const edition = catalogue.vehicles.find(({ slug }) => slug === car.model)?.name;
-      const picture = `/cloud/car/${car.id}_${SIZE_NAMES.large}.jpg`;
+      const picture = pictureOf(car);
       return showPage(
         name,
         html`<img class="scene" src="${picture}" width="1200" height="600" alt="${name}">
           <div class="details">
             <div class="intro">
               <h1>${name}</h1>
-              <p>Built by ${owner.first_name} ${owner.last_name}.${describeLocation(query.get('location') ?? '')}</p>
+              <p>Built by ${owner.first_name} ${owner.last_name}.${place && html`<br>Parked in ${describe(place)}.`}</p>
               <a class="button" href="/?${query.toString()}">Open in the app</a>
             </div>
             <dl class="parts">

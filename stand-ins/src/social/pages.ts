@@ -1,5 +1,6 @@
 import type { Request } from '../http/Router';
-import { type Html, html, webAddress } from '../pages/html';
+import { type Html, html } from '../pages/html';
+import { showLink } from '../pages/link';
 import { bar, page } from '../pages/page';
 import { type Entry, networks, outbox } from '../sharing/outbox';
 import { type Member, members } from './SocialNetwork';
@@ -54,22 +55,8 @@ export function logInPage(plays: (person: Member) => boolean) {
   );
 }
 
-interface Link {
-  url?: string | null;
-  picture?: string | null;
-  caption?: string | null;
-}
-
-const nameSite = (url: string | null | undefined) =>
-  url && URL.canParse(url) ? new URL(url).hostname : undefined;
-
-const showLink = ({ url, picture, caption }: Link) => html`<a class="preview" href="${webAddress(url)}">
-  ${picture && html`<img src="${webAddress(picture)}" width="1200" height="630" alt="">`}
-  <span><small>${nameSite(url)}</small><strong>${caption}</strong></span>
-</a>`;
-
 /** What the app wants to post, and room for the user's own words. */
-export const postPage = (author: Member, link: Link) =>
+export const postPage = (author: Member, link: Parameters<typeof showLink>[0]) =>
   socialPage(
     `New post – ${NAME}`,
     'dialog',
@@ -96,6 +83,12 @@ export const farewell = (answer: 'done' | 'cancelled') =>
     html`<a href="${HOME}">All posts</a>`,
   );
 
+const tellTime = (time: Date): string => {
+  const day = time.toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+  const isToday = time.toDateString() === new Date().toDateString();
+  return `${isToday ? 'Today' : day}, ${time.toLocaleTimeString('en-US', { timeStyle: 'short' })}`;
+};
+
 const showPost = ({
   author,
   message,
@@ -104,9 +97,9 @@ const showPost = ({
   picture,
   text,
 }: Entry) => html`<li><article class="card post">
-  ${author && showAuthor(author, html`<time datetime="${time.toISOString()}">${time.toLocaleTimeString('en-GB')}</time>`)}
+  ${author && showAuthor(author, html`<time datetime="${time.toISOString()}">${tellTime(time)}</time>`)}
   ${message && html`<p>${message}</p>`}
-  ${showLink({ url, picture, caption: text })}
+  ${showLink({ url, picture, title: text })}
 </article></li>`;
 
 /** Everything that was posted, also through the phone's share sheet. */

@@ -40,8 +40,8 @@ export function socialRoutes({ social, users }: AppServer, assets: Assets): Rout
   const composer = (author: Member, { query }: Request) =>
     postPage(author, {
       url: query.get('link'),
-      picture: query.get('picture'),
-      caption: query.get('caption'),
+      picture: query.get('picture') ?? undefined,
+      title: query.get('caption') ?? undefined,
     });
 
   return new Router({
