@@ -31,10 +31,21 @@ const SCALE = 0.0056;
 const LINE_WIDTH = { phone: 320, desktop: 250 };
 /** The longest word of the captions to choose from just fits a phone's line. */
 const LINE_STRETCH = 1.45;
+/** In the caption's full size. */
+const PRINTED_LINES = 2;
 /** Until the letters of a new field are on the GPU, in milliseconds. */
 const FIRST_DRAWING = 100;
 /** Which of the film's clips has the caption. */
 const CAPTION_SLOT = 2;
+
+/** Below a print's one line nothing is printed: further lines push the first ones up, but not into the car. */
+function fitIntoPrint(text: EditableText): void {
+  const { linesTotal, lineHeight, baseline } = text.layout;
+  const share = Math.min(1, PRINTED_LINES / linesTotal);
+  const height = (linesTotal - 1) * lineHeight + baseline;
+  text.scale.set(SCALE * share, -SCALE * share, SCALE * share);
+  text.position.y += (share * height - baseline) * text.sdfScale * SCALE;
+}
 
 export function MassiveTextDecorator(controller: ViewsAndUI): void {
   const { camera, mobile } = controller;
@@ -60,6 +71,8 @@ export function MassiveTextDecorator(controller: ViewsAndUI): void {
   const place = (text: EditableText) => {
     const { position, rotation, color } = controller.userData.data.massiveTextSettings;
     text.position.set(...position);
+    text.scale.set(SCALE, -SCALE, SCALE);
+    if (text.align === 'center') fitIntoPrint(text);
     text.rotation.set(...rotation);
     text.color.setRGB(...color);
     text.caret.material.color.setRGB(...color);
@@ -79,17 +92,17 @@ export function MassiveTextDecorator(controller: ViewsAndUI): void {
       align: 'left',
       pivot: { x: 0, y: 0 },
       size: 80,
-      width: ((mobile ? LINE_WIDTH.phone : LINE_WIDTH.desktop) / window.devicePixelRatio) * LINE_STRETCH,
+      width: (mobile ? LINE_WIDTH.phone : LINE_WIDTH.desktop) * LINE_STRETCH,
       color: 0xffffff,
       sdf: true,
       smooth: 1 / 600,
     });
-    text.scale.set(SCALE, -SCALE, SCALE);
     if (switchKeyboard) text.externalKeyboardStateControllerMethod = switchKeyboard;
     text.setConfirmCallback((written) =>
       uses[controller.navigation.getCurrentSectionName() ?? '']?.(written),
     );
     place(text);
+    text.onTextChangeSignal.add(() => place(text));
     controller.onEnterFrameSignal.add(() => {
       if (text.parent && text.changed()) controller._view3dChanged = true;
     });
