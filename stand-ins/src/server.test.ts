@@ -8,6 +8,7 @@ import { inflateSync } from 'node:zlib';
 import { isFileLoadingAllowed, resolveConfig } from 'vite';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { AppServer } from './app-server/AppServer';
+import { letters } from './app-server/letters';
 import { seed } from './app-server/seed';
 import { serve } from './server';
 import { type Member, members } from './social/SocialNetwork';
@@ -212,6 +213,41 @@ test('a forgotten password is replaced through the link of the letter, once', as
     'error',
     'success',
   ]);
+});
+
+test('a challenge by letter comes from who sends it, and waits for whoever signs up', async () => {
+  const sender = await newUser();
+  const path = '/api/v1/my_user/redirect_challenge_email/';
+  const email = 'invited@example.org';
+  const request = { subject: 'A race', message: 'Race me!', url: root + path, email, current_user_id: 1 };
+  const send = (changes = {}) =>
+    sender.ask('POST', '/api/v1/my_user/send_challenge_email/', { ...request, ...changes });
+  expect((await send({ url: 'http://elsewhere.example/' })).status).toBe(400);
+  const { answer } = await send();
+  expect(answer).toMatchObject({ status: 'success', first_name: 'invited' });
+  expect(letters[0]).toMatchObject({ to: email, text: expect.stringContaining('Ann Lee') });
+  const link = await fetch(root + letters[0]!.button.address, { redirect: 'manual' });
+  const { hash } = new URL(link.headers.get('location')!, root);
+  expect(new URLSearchParams(hash.slice(1)).get('link')).toBe(
+    `talvino://challenge?challengeId=${answer.challengeId}`,
+  );
+
+  const account = { email, password: '', first_name: 'Ivy' };
+  const register = (password: string) =>
+    sender.ask('POST', '/api/v1/my_user/register/', { ...account, password });
+  expect((await register('p')).answer.user).toMatchObject({ id: answer.opponent_id, first_name: 'Ivy' });
+  expect((await register('q')).answer.status).toBe('error');
+});
+
+test('each user has a password of their own for the game', async () => {
+  const path = '/api/v1/my_user/game_password/';
+  expect((await (await new Client().start()).ask('GET', path)).status).toBe(401);
+  const passwords = [await newUser(), await newUser()].map(
+    async (client) => (await client.ask('GET', path)).answer,
+  );
+  const [first, second] = await Promise.all(passwords);
+  expect(first.password).toMatch(/^[!-~]{16}$/);
+  expect(first.password).not.toBe(second.password);
 });
 
 test('a first start that breaks off leaves the store to the next one', async () => {
