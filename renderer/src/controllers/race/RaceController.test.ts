@@ -100,6 +100,15 @@ test('another challenge is not accepted because the last one was', () => {
   expect(race.challengeAccepted).toBe(false);
 });
 
+test('an accepted challenge leaves with its user', () => {
+  const { race, userData } = controller;
+  userData.changeUserLoggedIn(true);
+  race.updateEnemyData(challenge(10));
+  race.acceptChallenge();
+  userData.changeUserLoggedIn(false);
+  expect([race.challengeAccepted, race.receivedChallenge]).toEqual([false, null]);
+});
+
 test('bets are whole, affordable and never negative, and credits never fall below nothing', () => {
   const { race, userData } = controller;
   race.checkBetNumber(99.9);

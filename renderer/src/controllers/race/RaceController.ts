@@ -76,8 +76,13 @@ export class RaceController {
     userData.listenToUserLoggedIn((isLoggedIn) => {
       this.isLoggedToGame = isLoggedIn;
       const { gamedoniaCtl } = this.controller;
-      if (isLoggedIn) gamedoniaCtl?.tryLoginGamedonia(userData.data);
-      else gamedoniaCtl?.logout();
+      if (isLoggedIn) {
+        gamedoniaCtl?.tryLoginGamedonia(userData.data);
+        return;
+      }
+      gamedoniaCtl?.logout();
+      // The next user has neither accepted it nor anything to win or lose by it.
+      this.resetChallenge();
     });
     userData.listenToYourBet((bet) => {
       this.challenge.bet = Math.floor(bet);
