@@ -75,6 +75,10 @@ let services: Promise<ReturnType<typeof createServices>> | undefined;
 
 /** The vendor's services, loaded when they are first asked for. */
 export function getServices(): Promise<ReturnType<typeof createServices>> {
-  services ??= loadServices().then(createServices);
+  services ??= loadServices().then(() => {
+    // The script could not be had: the next request asks for it again.
+    if (!globalThis.mapServices) services = undefined;
+    return createServices();
+  });
   return services;
 }

@@ -4,7 +4,10 @@ export function loadScript(address: string): Promise<void> {
   script.src = address;
   return new Promise((resolve) => {
     script.onload = () => resolve();
-    script.onerror = () => resolve();
+    script.onerror = () => {
+      script.remove();
+      resolve();
+    };
     document.head.append(script);
   });
 }
