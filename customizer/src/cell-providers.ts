@@ -4,14 +4,13 @@ import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
 import { getDataFromModel } from './data-providers';
 import { CarData } from './model/CarData';
-import { CurrentCar } from './model/CurrentCar';
+import { CurrentCar, reloadGarage } from './model/CurrentCar';
 import { CurrentUser } from './model/CurrentUser';
-import { MAX_CARS } from './model/User';
+import { FIRST_ENVIRONMENT } from './model/Environment';
 
 /** What the list calls street view, and what the surroundings do. */
 const STREET_VIEW = 'simpleSphere';
 const STREET_VIEW_SCENE = 'streetView';
-const FIRST_ENVIRONMENT = 'tarmac';
 const DASHBOARD = {
   customizer: 'CUSTOMIZE\nNEW CAR',
   race: 'RACE',
@@ -175,13 +174,9 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
   });
 
   const showGarageGif = grid.showGarageGif.bind(grid);
-  grid.showGarageGif = (done) => {
-    const show = () => {
+  grid.showGarageGif = (done) =>
+    reloadGarage(() => {
       dataProvider.setCarsInGarage(CurrentUser.cars);
       showGarageGif(done);
-    };
-    // Nobody's cars need no loading, and no waiting for an answer that never comes.
-    if (CurrentUser.loggedIn) CurrentUser.loadCars({ limit: MAX_CARS, sort: 'latest', callback: show });
-    else show();
-  };
+    });
 }

@@ -6,16 +6,16 @@ import { findAssociatedParts } from './associated-parts';
 import { deployment } from './deployment';
 import { CarData } from './model/CarData';
 import { CurrentCar } from './model/CurrentCar';
+import { FIRST_ENVIRONMENT } from './model/Environment';
 import type { Part } from './model/Part';
 import type { Parts } from './model/Parts';
+import { FIRST_EDITION } from './model/Vehicle';
 import { httpPostAsync } from './util/httpPostAsync';
 
 /** The car whose parts the members read and write. */
 export interface WorkingCar extends CarRecord {
   parts: Parts;
 }
-
-const FIRST_EDITION = 'duxel';
 
 const kinds = {
   partCategories: () => Object.values(CarData.categories),
@@ -119,7 +119,7 @@ export function installDataProviders(
       }),
 
     getEnvironmentNames: () => getDataFromModel('environments').map(({ name }) => name),
-    getCustomEnvironmentName: () => car.environment.slug || 'tarmac',
+    getCustomEnvironmentName: () => car.environment.slug || FIRST_ENVIRONMENT,
     getDefaultCar() {
       if (!car.model) CurrentCar.newCar(FIRST_EDITION);
       return car;

@@ -3,6 +3,7 @@ import { VoskAPI } from '@talvino/customizer/dealers/VoskAPI';
 import { deployment } from '@talvino/customizer/deployment';
 import { CurrentCar } from '@talvino/customizer/model/CurrentCar';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
+import { FIRST_EDITION } from '@talvino/customizer/model/Vehicle';
 import { applyRendererBehaviours } from '@talvino/customizer/renderer-behaviours';
 import { settings } from '@talvino/customizer/settings';
 import { host } from '@talvino/host/host';
@@ -24,7 +25,6 @@ declare module '@talvino/renderer/controllers/ViewsAndUI' {
 }
 
 const nothing = () => {};
-const FIRST_EDITION = 'duxel';
 const REMINDED = 'remindedToActivateLocation';
 const UNSAVED_WARNING =
   "You will lose your customizations if you don't save your car!\nTry again to continue.";

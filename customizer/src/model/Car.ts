@@ -4,7 +4,7 @@ import { readText } from '../util/readText';
 import { builtInParts } from './builtInParts';
 import { CarData } from './CarData';
 import { getDefaultCarImage, getImageURLsFromCarData } from './car-pictures';
-import { Environment } from './Environment';
+import { Environment, FIRST_ENVIRONMENT } from './Environment';
 import { copyParts, Parts } from './Parts';
 import { describePaint, type NamedPaint } from './paint-names';
 import type { PartRef, SavedCar, UserRecord } from './records';
@@ -29,7 +29,6 @@ const DEFAULTS = {
   captureImageID: '',
   url: '',
 };
-const FIRST_ENVIRONMENT = 'tarmac';
 const NO_IMAGES: CarImages = { small: null, medium: null, large: null };
 
 /** Parts that are nothing but a colour. */

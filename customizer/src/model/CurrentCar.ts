@@ -34,8 +34,8 @@ const GIF_TIMEOUT = 240_000;
 /** Stands in the address of a GIF whose car has never been saved. */
 const UNSAVED_CAR = 1234;
 
-/** Asks for the user's cars anew. Who has logged out meanwhile has none to wait for. */
-function reloadGarage(done: () => void): void {
+/** Asks for the user's cars anew. Who is not logged in has none to wait for. */
+export function reloadGarage(done: () => void): void {
   if (CurrentUser.loggedIn) CurrentUser.loadCars({ limit: MAX_CARS, sort: 'latest', callback: done });
   else done();
 }

@@ -10,6 +10,9 @@ export interface VehicleRecord {
   hidden?: boolean;
 }
 
+/** Whoever has chosen none drives this edition. */
+export const FIRST_EDITION = 'duxel';
+
 /** An edition of the car, with the parts that fit it and those that it comes with. */
 export class Vehicle {
   readonly id: string;

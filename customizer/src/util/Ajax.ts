@@ -54,8 +54,8 @@ async function send({ url, uri, method = 'GET', json, body, headers, ...options 
 }
 
 /**
- * Calls a server. The callback runs once, error first, and again only if it throws; an answer outside 2xx is an error that still brings
- * what the server said. A body that should be JSON and is not arrives as text.
+ * Calls a server. The callback runs once, error first, and again only if it throws. An answer outside 2xx is an error
+ * that still brings what the server said. A body that should be JSON and is not arrives as text.
  */
 export function Ajax<T = string>(options: AjaxOptions | string, callback: AjaxCallback<T> = () => {}): void {
   const call = typeof options === 'string' ? { uri: options } : options;

@@ -1,6 +1,6 @@
 import { time } from '@talvino/time';
 import type { AnalyticsObject } from '../measurement/AnalyticsObject';
-import { readRawCookie, writeRawCookie } from '../measurement/cookies';
+import { decode, readRawCookie, writeRawCookie } from '../measurement/cookies';
 import { readQuery } from '../measurement/readQuery';
 import type { SitePage } from '../measurement/SitePage';
 import { containsEvent } from './helpers';
@@ -34,7 +34,7 @@ export function finCookieVal(page: SitePage, name: string, key: string): string 
   const entry = cookieRead(page, name)
     ?.split(',')
     .find((text) => text.startsWith(`${key}|`));
-  return entry ? decodeURIComponent(entry.slice(key.length + 1)) : 'not in the cookie';
+  return entry ? decode(entry.slice(key.length + 1)) : 'not in the cookie';
 }
 
 /** Where the visitor lives, as other pages of the maker have found out. */
