@@ -21,14 +21,19 @@ function next(): void {
   const worker = idle.pop() ?? (started < WORKERS ? start() : undefined);
   if (!worker) return;
   const { packed, done } = waiting.shift()!;
-  const end = (error: Error | null, bytes?: Uint8Array) => {
+  worker.onmessage = ({ data }: MessageEvent<Uint8Array | Error>) => {
     idle.push(worker);
     next();
-    done(error, bytes);
+    if (data instanceof Error) done(data);
+    else done(null, data);
   };
-  worker.onmessage = ({ data }: MessageEvent<Uint8Array | Error>) =>
-    data instanceof Error ? end(data) : end(null, data);
-  worker.onerror = ({ message }) => end(new Error(message || 'cannot inflate'));
+  worker.onerror = ({ message }) => {
+    // One whose script has not come would never answer the next file either.
+    worker.terminate();
+    started--;
+    next();
+    done(new Error(message || 'cannot inflate'));
+  };
   worker.postMessage(packed);
 }
 
