@@ -1,5 +1,6 @@
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
+import { hideShadow, showShadow } from '../controllers/car/shadow';
 import type { GeocodeRequest, Panorama, PanoramaOptions } from '../controllers/data-provider/maps';
 import type { LatitudeLongitude } from '../controllers/street-view/defaultStreetviewLocations';
 import type { PanoramaDescriptor } from '../controllers/street-view/StreetViewDecorator';
@@ -27,7 +28,6 @@ const PHONE_OFFSET = { latitude: -0.00285709, longitude: -0.001019 };
 const POSITION_TIMEOUT = 8000;
 const SECOND_FRAME_DELAY = 500;
 const ENVIRONMENT = 'streetView';
-const SHADOW = 'shadowPlane';
 
 /** Puts the car into the panorama of a real place. */
 export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void {
@@ -146,7 +146,7 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
             });
         },
         () => {
-          controller.car.loadByName(SHADOW, true, undefined, () => controller.car.showByName(SHADOW));
+          showShadow(controller);
           region.bump();
         },
         () => {
@@ -155,7 +155,7 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
           region.bump();
           callback(failure);
           if (!failure) return;
-          controller.car.hideByName(SHADOW);
+          hideShadow(controller);
           controller.navigation.go('back', () => {});
         },
       );

@@ -3,6 +3,7 @@ import { setRenderDepth } from '@talvino/engine';
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
 import { getUrlParameter } from '../../util/url-parameters';
+import { hideShadow, showShadow } from '../car/shadow';
 import { OWN_CAPTION } from '../data-provider/captions';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -29,7 +30,6 @@ const FINE = 2;
 /** In each direction. */
 const TILES = 6;
 const WHITE = 0xffffff;
-const SHADOW = 'shadowPlane';
 /** Drawn before everything else that is transparent. */
 const SHADOW_DEPTH = 1000000;
 /** The rest of the way the picture is sent. */
@@ -59,10 +59,7 @@ export class RezeziController {
 
   /** Shows the car's shadow on the white ground, and nothing else of the ground. */
   showShadow(done?: () => void): void {
-    const { car } = this.controller;
-    car.loadByName(SHADOW, true, undefined, () => {
-      car.showByName(SHADOW);
-      const shadow = car.getObjectByName(SHADOW);
+    showShadow(this.controller, (shadow) => {
       if (shadow) {
         shadow.position.y = 0;
         setRenderDepth(shadow, SHADOW_DEPTH);
@@ -73,7 +70,7 @@ export class RezeziController {
   }
 
   hideShadow(): void {
-    this.controller.car.hideByName(SHADOW);
+    hideShadow(this.controller);
   }
 
   /** Centres the caption on the print. */

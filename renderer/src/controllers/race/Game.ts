@@ -1,5 +1,6 @@
 import type { CarRecord } from '../../car-types';
 import { GameplayModel } from '../../game/GameplayModel';
+import { showShadow } from '../car/shadow';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Done = () => void;
@@ -12,7 +13,6 @@ declare module '../ViewsAndUI' {
   }
 }
 
-const SHADOW = 'shadowPlane';
 /** Metres. The road lies above the ground of other places. */
 const ROAD_HEIGHT = 0.1;
 
@@ -62,9 +62,7 @@ export class Game {
   /** The shadow drives along with the car. */
   private bringShadow(done: Done): void {
     const { car } = this.controller;
-    car.loadByName(SHADOW, true, undefined, () => {
-      car.showByName(SHADOW);
-      const shadow = car.getObjectByName(SHADOW);
+    showShadow(this.controller, (shadow) => {
       if (shadow) car.root.attach(shadow);
       car.root.position.y = ROAD_HEIGHT;
       done();

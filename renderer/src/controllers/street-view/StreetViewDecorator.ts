@@ -1,6 +1,7 @@
 import { getZoomLevel, StreetViewTileStitcher, type TileInformation } from '@talvino/panorama-tiles';
 import { Signal } from '@talvino/signal';
 import { Texture } from 'three';
+import { hideShadow } from '../car/shadow';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { CarDragger } from './CarDragger';
 import {
@@ -63,7 +64,6 @@ const NEUTRAL: Placement = { scale: 1, position: [0, 0, 0], rotationY: 0 };
 const FIRST_VIEW = { u: 0.24878, v: 0.53559 };
 /** Finer pictures cost more than the screen shows. */
 const MAX_ZOOM = 3;
-const SHADOW = 'shadowPlane';
 
 export function StreetViewDecorator(controller: ViewsAndUI): void {
   const { renderer } = controller.view;
@@ -150,7 +150,7 @@ export function StreetViewDecorator(controller: ViewsAndUI): void {
     },
 
     cleanUp() {
-      controller.car.hideByName(SHADOW);
+      hideShadow(controller);
       placeCar(NEUTRAL);
       streetView.dispose();
       controller.environment.hotSpotsProhibited = false;
