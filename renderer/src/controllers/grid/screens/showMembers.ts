@@ -5,6 +5,7 @@ import type { AppNotification } from '../../account/UserData';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SelectHandler } from '../ListStage';
+import { EDITORS } from '../selection/customizerSelection';
 import { UpgradeShop } from '../UpgradeShop';
 import { type GridScreen, screens } from './table';
 
@@ -144,8 +145,7 @@ export function showMembers(controller: ViewsAndUI) {
     /** The list of one kind of parts; some kinds have a screen of their own. */
     showParts(category: string, done?: Done): void {
       const { grid, navigation } = controller;
-      const sections: Record<string, string> = { colors: 'colors', 'license-plates': 'licensePlates' };
-      const section = sections[category];
+      const section = EDITORS[category];
       if (section) {
         navigation.go(section, nothing);
         done?.();

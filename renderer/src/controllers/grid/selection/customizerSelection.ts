@@ -3,7 +3,7 @@ import type { ViewsAndUI } from '../../ViewsAndUI';
 import { createSteps, nothing, replaceable } from './steps';
 
 /** These kinds of parts have an editor in place of a list. */
-const EDITORS: Record<string, string> = { colors: 'colors', 'license-plates': 'licensePlates' };
+export const EDITORS: Record<string, string> = { colors: 'colors', 'license-plates': 'licensePlates' };
 
 /** Parts, decals and surroundings of the car. */
 export function customizerSelection(controller: ViewsAndUI) {
