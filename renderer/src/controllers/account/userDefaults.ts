@@ -1,7 +1,7 @@
 import { modelInfos } from '../../modelInfos';
 import { ObservableList } from '../../util/ObservableList';
 import type { Paths } from '../../util/Paths';
-import { type MassiveTextSettings, rezeziAngles } from '../data-provider/captions';
+import { type MassiveTextSettings, OWN_CAPTION, rezeziAngles } from '../data-provider/captions';
 import type { AppNotification } from './UserData';
 
 interface Location {
@@ -91,13 +91,13 @@ export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSet
     splashHeroDescription: 'DREAM UP YOUR ULTIMATE TALVINO',
     totalTalvinosCustomized: 7790034,
     gifMakerSectionId: 0,
-    gifMakerCaption: 'WRITE YOUR OWN',
+    gifMakerCaption: OWN_CAPTION,
     massiveTextSettings,
     latestGifUrl: '',
     rezeziSectionId: 0,
     rezeziAngle: 'rezezi1',
     rezeziEnvironment: 'rezezi1',
-    rezeziCaption: 'WRITE YOUR OWN',
+    rezeziCaption: OWN_CAPTION,
     rezeziImageUrl: undefined as string | undefined,
     captureTileOffset: rezeziAngles.rezezi1!.tileOffset,
 

@@ -1,6 +1,6 @@
 import { time } from '@talvino/time';
 import { EditableText } from '../../ui/meshes/EditableText';
-import { OWN_CAPTION } from '../data-provider/captions';
+import { CAPTION_SLOT, OWN_CAPTION } from '../data-provider/captions';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
@@ -35,8 +35,6 @@ const LINE_STRETCH = 1.45;
 const PRINTED_LINES = 2;
 /** Until the letters of a new field are on the GPU, in milliseconds. */
 const FIRST_DRAWING = 100;
-/** Which of the film's clips has the caption. */
-const CAPTION_SLOT = 2;
 
 /** Below a print's one line nothing is printed: further lines push the first ones up, but not into the car. */
 function fitIntoPrint(text: EditableText): void {

@@ -13,7 +13,10 @@ export interface RezeziAngle {
   tileOffset: { x: number; y: number };
 }
 
+/** Stands where the user has not written a caption yet. */
 export const OWN_CAPTION = 'WRITE YOUR OWN';
+/** Which of a film's clips has the caption. */
+export const CAPTION_SLOT = 2;
 
 /** Captions for films; the first one is the user's own. */
 export const massiveText = [

@@ -1,3 +1,4 @@
+import { CAPTION_SLOT, OWN_CAPTION } from '../../controllers/data-provider/captions';
 import type { CellRecord } from '../../grid/types';
 import type { MenuParams } from './types';
 import { WizardMenu, type WizardStep } from './WizardMenu';
@@ -8,9 +9,6 @@ const STEPS: (WizardStep & { alias: string })[] = [
   { label: 'Choose your close-up', alias: 'gif: 3: close up', grid: 'movieClips2' },
   { label: 'Add some words', alias: 'gif: 4: phrase', grid: 'movieClips3' },
 ];
-const CAPTION = 'WRITE YOUR OWN';
-/** The film's clip that has the caption. */
-const CAPTION_SLOT = 2;
 
 /** Puts a short film of the car together. */
 export class GifMaker extends WizardMenu {
@@ -61,9 +59,9 @@ export class GifMaker extends WizardMenu {
     this.showStep(step, entry, instant);
     analytics.report(entry.alias);
     if (step > 0) return;
-    userData.changeGifMakerCaption(CAPTION);
+    userData.changeGifMakerCaption(OWN_CAPTION);
     const clip = movieMaker.clips[CAPTION_SLOT];
-    if (clip) clip.massiveText = CAPTION;
+    if (clip) clip.massiveText = OWN_CAPTION;
   }
 
   /** A caption of one's own is written before the film is seen. */

@@ -1,3 +1,4 @@
+import { OWN_CAPTION } from '../../controllers/data-provider/captions';
 import { InstructionLabelSmall } from './common/InstructionLabelSmall';
 import type { MenuParams } from './types';
 import { WizardMenu, type WizardStep } from './WizardMenu';
@@ -7,7 +8,6 @@ const STEPS: WizardStep[] = [
   { label: 'Choose a background', grid: 'rezeziEnvironments' },
   { label: 'Add some words', grid: 'rezeziCaptions' },
 ];
-const CAPTION = 'WRITE YOUR OWN';
 /** Keeps the room of the introduction. */
 const NO_INTRO = ' \n ';
 
@@ -56,7 +56,7 @@ export class Rezezi extends WizardMenu {
     }
     if (step === 0) {
       massiveText.changeText();
-      userData.changeRezeziCaption(CAPTION);
+      userData.changeRezeziCaption(OWN_CAPTION);
     }
     this.showStep(step, entry, instant);
     this.introText.changeText(step === 0 ? this.rezeziCopy : NO_INTRO);
@@ -76,7 +76,7 @@ export class Rezezi extends WizardMenu {
     if (next < this.stepCount) return;
     const { rezeziCaption } = userData.data;
     massiveText.changeText(rezeziCaption);
-    if (rezeziCaption === CAPTION) analytics.report('rezeziCustomPhrase');
+    if (rezeziCaption === OWN_CAPTION) analytics.report('rezeziCustomPhrase');
   }
 
   protected override press(action: () => void): void {

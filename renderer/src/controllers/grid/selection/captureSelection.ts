@@ -1,12 +1,9 @@
 import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord, Slugged } from '../../../grid/types';
-import type { RezeziAngle } from '../../data-provider/captions';
+import { CAPTION_SLOT, type RezeziAngle } from '../../data-provider/captions';
 import type { PlacePrediction } from '../../data-provider/maps';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import { createSteps, replaceable } from './steps';
-
-/** The film's last clip is the one with the caption. */
-const CAPTION_SLOT = 2;
 
 /** What films, printed pictures and street views are made of. */
 export function captureSelection(controller: ViewsAndUI) {

@@ -1,3 +1,4 @@
+import { OWN_CAPTION } from '../../data-provider/captions';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done } from '../NavDescriptor';
 import type { SectionTable } from './index';
@@ -84,7 +85,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       onEnter() {
         controller.setRenderPassClearColor(BLACK);
         resetCaptionSettings();
-        controller.userData.massiveText = 'WRITE YOUR OWN';
+        controller.userData.massiveText = OWN_CAPTION;
         alignCaption(0, 'left');
         controller.sideBar.getGifMaker().enable();
         const environment = controller.Renderer.getEnvironment();
