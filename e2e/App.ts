@@ -1,5 +1,6 @@
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { isPromised } from '@talvino/sample-assets/frame/folders';
 import type { ManualTime } from '@talvino/time';
 import { decode } from 'fast-png';
 import {
@@ -32,11 +33,21 @@ const PHONE: BrowserContextOptions = {
   permissions: ['geolocation'],
   geolocation: { latitude: 48, longitude: 11 },
 };
-/** Not every surrounding and car has all of its pictures, and those of race and street take too long for tests. */
+/** Not every surrounding and car has all of its pictures, and the street's take too long for tests. */
 const OPTIONAL =
-  /\/(maps\/tiles\/cbk\?.+|(textures(Mobile)?\/\w+\.(specular|alpha|normals)|(mobile|images|game)\/[\w/@-]+|cloud\/car\/\w+)\.(jpg|png))$/;
+  /\/(maps\/tiles\/cbk\?.+|(textures(Mobile)?\/\w+\.(specular|alpha|normals)|cloud\/car\/\w+)\.(jpg|png))$/;
 /** Its refusal tells the app that the user has not raced before. */
 const RACE_LOGIN = '/game/v1/account/login';
+const VERSIONED = /^\/assets\/v\/[^/]+/;
+
+/** What may fail without being a fault of the app. */
+function isExpected(url: string): boolean {
+  if (OPTIONAL.test(url) || url.endsWith(RACE_LOGIN)) return true;
+  if (!URL.canParse(url)) return false;
+  const path = new URL(url).pathname.replace(VERSIONED, '/assets');
+  return isPromised(path.slice(1), inject('leftOut'));
+}
+
 /** Milliseconds of the app's time between two looks at it, and between two frames of a gesture. */
 const STEP = 250;
 const FRAME = 16;
@@ -89,8 +100,7 @@ export class App {
     page.on('pageerror', (error) => note(error.stack ?? error.message));
     page.on('console', (message) => {
       const { url } = message.location();
-      const isExpected = OPTIONAL.test(url) || url.endsWith(RACE_LOGIN);
-      if (message.type() === 'error' && !isExpected) note(`${message.text()} ${url}`);
+      if (message.type() === 'error' && !isExpected(url)) note(`${message.text()} ${url}`);
       if (message.type() === 'warning') this.messages.push(message.text());
     });
     page.on('request', (request) => {

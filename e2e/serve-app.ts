@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { pathInTrees } from '@talvino/sample-assets/frame/folders';
 import { startGenerator } from '@talvino/sample-assets/generator';
 import { kinds } from '@talvino/sample-assets/kinds';
 import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
@@ -20,6 +21,8 @@ declare module 'vitest' {
     browserAddress: string;
     /** An account with a car. */
     account: Account;
+    /** Assets that are not made for tests: files, and folders that end in a slash. */
+    leftOut: string[];
   }
 }
 
@@ -34,6 +37,9 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 /** Everything but pictures that no test waits for: they take long. */
 const isNeeded = ({ name, stage }: (typeof kinds)[number]) =>
   stage === 'first' || !/^(people|pictures|street-view)/.test(name);
+const leftOut = kinds
+  .filter((kind) => !isNeeded(kind))
+  .flatMap((kind) => kind.files().map((file) => pathInTrees(kind, file)));
 
 /** Serves the app as it is deployed, with all services, on a port of its own. */
 export async function serveApp() {
@@ -77,6 +83,7 @@ export default async function setUp(project: TestProject) {
   ]);
   project.provide('address', app.address);
   project.provide('account', app.account);
+  project.provide('leftOut', leftOut);
   project.provide('browserAddress', browser.wsEndpoint());
   return async () => {
     await browser.close();
