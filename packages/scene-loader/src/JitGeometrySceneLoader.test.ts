@@ -180,6 +180,18 @@ test('who hears of a finished part may unload another that waits for the same fi
   expect(loader.checkIfLoadedByName('hoods/stock')).toBe(true);
 });
 
+test('a part that was taken out of the tree while its file was on the way holds nobody up', () => {
+  const { loader, file } = loadTree();
+  const done = vi.fn();
+  loader.loadByName('hoods/race', false, undefined, done);
+  loader.getObjectByName('hoods/race')!.removeFromParent();
+  answer(file('shared'));
+  expect(done).toHaveBeenCalledOnce();
+  loader.loadByName('hoods/stock', false);
+  answer(file('stock'));
+  expect(loader.checkIfLoadedByName('hoods/stock')).toBe(true);
+});
+
 test('a file of which nothing comes for half a minute is given up', () => {
   const { loader } = loadTree();
   const done = vi.fn();

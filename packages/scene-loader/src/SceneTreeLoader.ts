@@ -284,6 +284,7 @@ export class SceneTreeLoader {
     for (let node = waiting.pop(); node; node = waiting.pop()) this.show(node, geometry, key);
     if (this.objectsWaitingForGeometriesByGeometryPaths[key] === waiting)
       delete this.objectsWaitingForGeometriesByGeometryPaths[key];
+    if (this.meshesUsingGeometriesByGeometryPaths[key]?.length === 0) this.forget(geometry, key);
   }
 
   unloadGeometryOf(node: SceneNode): void {
@@ -351,6 +352,12 @@ export class SceneTreeLoader {
   private show(node: SceneNode, geometry: BufferGeometry, key: string): void {
     const { geometryLoadCompleteCallback: complete } = node;
     node.geometryLoadCompleteCallback = undefined;
+    // Whoever took it out of the tree while its file was on the way must not stop all loaders.
+    if (!node.parent) {
+      node.loadStatus = statuses.LOAD_AVAILABLE;
+      complete?.();
+      return;
+    }
     const mesh = this.promoteObjectToMesh(node, geometry);
     this.meshesUsingGeometriesByGeometryPaths[key]?.push(mesh);
     complete?.();
@@ -362,9 +369,12 @@ export class SceneTreeLoader {
     meshes.splice(meshes.indexOf(mesh), 1);
     const node = this.demoteMeshToObject(mesh);
     node.loadStatus = statuses.LOAD_AVAILABLE;
-    if (meshes.length) return;
+    if (!meshes.length) this.forget(mesh.geometry, key);
+  }
+
+  private forget(geometry: BufferGeometry, key: string): void {
     this.log(2, 'disposing geometry', key);
-    freeGeometry(mesh.geometry);
+    freeGeometry(geometry);
     delete this.meshesUsingGeometriesByGeometryPaths[key];
     delete this.geometries[key];
   }
