@@ -1,5 +1,6 @@
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { ChallengeRecord } from '../../game/types';
 import { Paths } from '../../util/Paths';
 import { DataProvider } from '../data-provider/DataProvider';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -68,4 +69,20 @@ test('a phone looks at a part from its own angle where there is one', () => {
     return userData.data.view;
   });
   expect(views).toEqual(['orbitMobile', 'orbit', 'orbit']);
+});
+
+test('the page of a former challenge shows all points of that race, seen from the user’s side', () => {
+  const points = { perfectLaunch: 1, shifting: 2, topSpeed: 3, stoppingDistance: 4 };
+  userData.changeUserId(7);
+  userData.setupChallengeData({
+    user: { userId: 8, nameFirst: 'Ann', nameLast: 'Lee', racePoints: points },
+    opponent: {
+      userId: 7,
+      nameFirst: 'Ben',
+      nameLast: 'Ode',
+      racePoints: { ...points, stoppingDistance: 5 },
+    },
+  } as ChallengeRecord);
+  const { opponentNameFirst, stoppingDistanceUser, stoppingDistanceOpponent } = userData.data;
+  expect([opponentNameFirst, stoppingDistanceUser, stoppingDistanceOpponent]).toEqual(['Ann', 5, 4]);
 });

@@ -105,11 +105,13 @@ export class UserData {
     this.changePerfectLaunchUser(own.racePoints?.perfectLaunch ?? 0);
     this.changeShiftingUser(own.racePoints?.shifting ?? 0);
     this.changeTopSpeedUser(own.racePoints?.topSpeed ?? 0);
+    this.changeStoppingDistanceUser(own.racePoints?.stoppingDistance ?? 0);
     this.changeOpponentNameFirst(other.nameFirst);
     this.changeOpponentNameLast(other.nameLast);
     this.changePerfectLaunchOpponent(other.racePoints?.perfectLaunch ?? 0);
     this.changeShiftingOpponent(other.racePoints?.shifting ?? 0);
     this.changeTopSpeedOpponent(other.racePoints?.topSpeed ?? 0);
+    this.changeStoppingDistanceOpponent(other.racePoints?.stoppingDistance ?? 0);
   }
 
   setFacebookId(id: string | null): void {
