@@ -1,11 +1,20 @@
+import { ManualTime, PATIENCE, useTimeSource } from '@talvino/time';
 import { afterEach, expect, test, vi } from 'vitest';
 import { StreetViewTileStitcher } from './index';
 
 const hosts = { tiles: 'tiles.example', photos: 'photos.example' };
 const PICTURE = { width: 512, height: 512 };
 
-/** Pictures that are red; those at the given column are missing. */
-function servePictures({ missing, ...size }: { missing?: number; width: number; height: number }): void {
+interface Service {
+  width: number;
+  height: number;
+  /** Columns whose pictures there are none of, or that get no answer. */
+  missing?: number;
+  silent?: number;
+}
+
+/** Pictures that are red. */
+function servePictures({ missing, silent, ...size }: Service): void {
   const canvas = Object.assign(document.createElement('canvas'), size);
   const context = canvas.getContext('2d')!;
   context.fillStyle = 'red';
@@ -16,11 +25,15 @@ function servePictures({ missing, ...size }: { missing?: number; width: number; 
     this: HTMLImageElement,
     url,
   ) {
+    if (url.includes(`&x=${silent}&`)) return;
     set!.call(this, url.includes(`&x=${missing}&`) ? 'data:,' : picture);
   });
 }
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  useTimeSource();
+});
 
 const alphaAt = (image: CanvasImageSource) => {
   const context = Object.assign(document.createElement('canvas'), { width: 1, height: 1 }).getContext('2d')!;
@@ -63,6 +76,23 @@ test("a user's picture fills the panorama, whatever its size", async () => {
     { at: '0,0', size: '512 416', alpha: 255, count: '1/2' },
     { at: '512,0', size: '320 416', alpha: 255, count: '2/2' },
   ]);
+});
+
+test('tiles that never come hold up nobody for long', async () => {
+  const clock = new ManualTime();
+  useTimeSource(clock);
+  servePictures({ ...PICTURE, silent: 2 });
+  const stitcher = new StreetViewTileStitcher('a', { hosts, zoom: 2 });
+  const progress = vi.fn();
+  const complete = vi.fn();
+  stitcher.onProgressSignal.add(progress);
+  stitcher.onCompleteSignal.add(complete);
+  clock.advance(1);
+  await vi.waitFor(() => expect(progress).toHaveBeenCalledTimes(6));
+  expect(complete).not.toHaveBeenCalled();
+  clock.advance(PATIENCE);
+  expect(progress).toHaveBeenCalledTimes(8);
+  expect(complete).toHaveBeenCalledTimes(1);
 });
 
 test('a stopped one falls silent', async () => {

@@ -1,5 +1,5 @@
 import { Signal } from '@talvino/signal';
-import { time } from '@talvino/time';
+import { PATIENCE, time } from '@talvino/time';
 import {
   getPanoramaTiles,
   type PanoramaTiles,
@@ -39,10 +39,13 @@ export class StreetViewTileStitcher {
   private readonly pieceWidth: number;
   private readonly pieceHeight: number;
   private count = 0;
+  private readonly awaited: Set<Tile>;
+  private patience = 0;
   private isStopped = false;
 
   constructor(id: string, { crossOrigin, canvas, ...options }: StreetViewTileStitcherOptions) {
     this.tiles = getPanoramaTiles(id, options);
+    this.awaited = new Set(this.tiles.images);
     this.canvas = canvas ?? document.createElement('canvas');
     this.pieceWidth = Math.min(MAX_PIECE, this.tiles.tileWidth);
     this.pieceHeight = Math.min(MAX_PIECE, this.tiles.tileHeight);
@@ -53,6 +56,7 @@ export class StreetViewTileStitcher {
   /** Nobody hears of this panorama any more. */
   stop(): void {
     this.isStopped = true;
+    time.clearTimeout(this.patience);
   }
 
   private start(crossOrigin?: HTMLImageElement['crossOrigin']): void {
@@ -65,10 +69,21 @@ export class StreetViewTileStitcher {
       image.onerror = () => this.arrive(tile);
       image.src = tile.url;
     }
+    this.waitForNext();
+  }
+
+  /** Where a server falls silent, the tiles that have not come are missing. */
+  private waitForNext(): void {
+    time.clearTimeout(this.patience);
+    if (!this.awaited.size) return;
+    this.patience = time.setTimeout(() => {
+      for (const tile of this.awaited) this.arrive(tile);
+    }, PATIENCE);
   }
 
   private arrive(tile: Tile, image?: HTMLImageElement): void {
-    if (this.isStopped) return;
+    if (this.isStopped || !this.awaited.delete(tile)) return;
+    this.waitForNext();
     this.count++;
     if (!image) this.onNotFoundSignal.dispatch(tile.url);
     if (this.tiles.photosphere) this.cutPhoto(image);
