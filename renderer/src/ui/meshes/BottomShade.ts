@@ -1,18 +1,9 @@
-import { BOTH_SIDES } from '@talvino/engine';
+import { BOTH_SIDES, PICTURE_VERTEX_SHADER } from '@talvino/engine';
 import { ShaderMaterial } from 'three';
 import { AnimatedQuadFade } from './AnimatedQuad';
 
 const HEIGHT = 130;
 const OPACITY = 0.55;
-
-const vertexShader = /* glsl */ `
-  varying vec2 vUv;
-
-  void main() {
-    vUv = uv;
-    gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-  }
-`;
 
 // The interface counts downwards, and so do the quad's own coordinates on screen.
 const fragmentShader = /* glsl */ `
@@ -38,7 +29,7 @@ export class BottomShade extends AnimatedQuadFade {
         depthTest: false,
         depthWrite: false,
         uniforms: { opacity: { value: 0 } },
-        vertexShader,
+        vertexShader: PICTURE_VERTEX_SHADER,
         fragmentShader,
       }),
     });
