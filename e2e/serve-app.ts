@@ -7,7 +7,7 @@ import { pathInTrees } from '@talvino/sample-assets/frame/folders';
 import { startGenerator } from '@talvino/sample-assets/generator';
 import { kinds } from '@talvino/sample-assets/kinds';
 import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
-import { seed } from '@talvino/stand-ins/app-server/seed';
+import { type Account, seed } from '@talvino/stand-ins/app-server/seed';
 import { pathInside, sendFile } from '@talvino/stand-ins/http/files';
 import { serve } from '@talvino/stand-ins/server';
 import { chromium } from 'playwright';
@@ -24,11 +24,6 @@ declare module 'vitest' {
     /** Assets that are not made for tests: files, and folders that end in a slash. */
     leftOut: string[];
   }
-}
-
-interface Account {
-  email: string;
-  password: string;
 }
 
 const PICTURE = 'mobile/car-select-duxel.jpg';

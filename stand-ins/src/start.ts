@@ -5,7 +5,7 @@ import { startGenerator } from '@talvino/sample-assets/generator';
 import { sampleCars } from '@talvino/sample-assets/sample-cars';
 import { createServer } from 'vite';
 import { AppServer } from './app-server/AppServer';
-import { seed } from './app-server/seed';
+import { type Account, seed } from './app-server/seed';
 import { serveDataFiles } from './data-file-server';
 import { serve } from './server';
 
@@ -57,10 +57,8 @@ server.on('error', (error: NodeJS.ErrnoException) => {
   process.exit(1);
 });
 
-type Account = Awaited<ReturnType<typeof seed>>;
-
 /** Only the first start knows the sample account's password. */
-function rememberAccount(account: Account): Account {
+function rememberAccount(account?: Account): Account | undefined {
   const file = `${data}/sample-account.json`;
   if (account) writeFileSync(file, JSON.stringify(account));
   return account ?? (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined);

@@ -6,6 +6,7 @@ import {
   numberField,
   readBody,
   readFields,
+  readForm,
   recordText,
   requiredText,
   textField,
@@ -61,7 +62,7 @@ export function accountRoutes(app: AppServer): Routes {
 
   const withCars = (user: UserRow) => {
     const { objects, meta } = cars.list(new URLSearchParams({ limit: CARS_AT_LOGIN }), { owner: user.id });
-    return { ...ownUser(user), cars: objects, totalCars: (meta as { total_count: number }).total_count };
+    return { ...ownUser(user), cars: objects, totalCars: meta.total_count };
   };
 
   return {
@@ -155,8 +156,8 @@ export function accountRoutes(app: AppServer): Routes {
     },
     'GET /reset-password/{secret}': ({ params }) => resetPasswordPage(app, params[0]!),
     'POST /reset-password/{secret}': async ({ params, incoming }) => {
-      const form = new URLSearchParams((await readBody(incoming)).toString());
-      return resetPasswordPage(app, params[0]!, passwordField(Object.fromEntries(form)));
+      const form = Object.fromEntries(await readForm(incoming));
+      return resetPasswordPage(app, params[0]!, passwordField(form));
     },
 
     'POST /api/v1/my_user/photo/': async ({ incoming }) => {

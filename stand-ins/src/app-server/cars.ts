@@ -1,6 +1,6 @@
 import { type Fields, flagField, numberField, recordText, requiredText, textField } from '../http/body';
 import { HttpError } from '../http/HttpError';
-import { wholeNumber } from '../http/wholeNumber';
+import { wholeNumber } from '../http/query';
 import type { Store } from './database';
 import type { PictureKind } from './pictures';
 import { publicUser, type UserRow, type Users } from './users';
@@ -111,7 +111,10 @@ export class Cars {
   }
 
   /** The page of cars that a list query asks for, and how many there are in all. */
-  list(query: URLSearchParams, only: { owner?: number; public?: true }): { objects: object[]; meta: object } {
+  list(
+    query: URLSearchParams,
+    only: { owner?: number; public?: true },
+  ): { objects: object[]; meta: { total_count: number } } {
     const conditions: string[] = [];
     const values: (string | number)[] = [];
     const demand = (condition: string, ...given: (string | number)[]) => {

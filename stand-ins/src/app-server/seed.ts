@@ -4,6 +4,12 @@ import type { AppServer } from './AppServer';
 import { readCar } from './cars';
 import { hashPassword, newSecret } from './secrets';
 
+/** An account in use, to look at. */
+export interface Account {
+  email: string;
+  password: string;
+}
+
 /** A car to begin with: as the app would save it, with a picture of the asset tree. */
 export interface SampleCar {
   name: string;
@@ -20,10 +26,7 @@ const DAY = 24 * 60 * 60 * 1000;
  * Fills an empty store, so that no list is empty on the first visit. Only the first person's password is known:
  * it is returned, for whoever wants to see an account that is in use.
  */
-export async function seed(
-  app: AppServer,
-  sampleCars: SampleCar[],
-): Promise<{ email: string; password: string } | undefined> {
+export async function seed(app: AppServer, sampleCars: SampleCar[]): Promise<Account | undefined> {
   if (app.store.prepare('SELECT 1 FROM users').get()) return undefined;
   const password = newSecret();
   // Nobody knows the others' password, so one does for all.

@@ -1,15 +1,8 @@
+import type { DealerRecord } from '@talvino/customizer/model/records';
+
 export interface Place {
   latitude: number;
   longitude: number;
-}
-
-export interface Dealer {
-  PACode: string;
-  Name: string;
-  Latitude: number;
-  Longitude: number;
-  Address: { Street1: string; City: string; State: string; PostalCode: string };
-  Phone: string;
 }
 
 /** Where somebody is taken to be whose place is not known. */
@@ -24,7 +17,11 @@ const DEALERS = [
   { name: 'Lakeview Vosk', street: '2300 Lakeview Drive', phone: '555-0105', north: 0.26, east: 0.17 },
 ];
 
-export function findDealers({ latitude, longitude }: Place, count: number, postalCode = '00000'): Dealer[] {
+export function findDealers(
+  { latitude, longitude }: Place,
+  count: number,
+  postalCode = '00000',
+): DealerRecord[] {
   return DEALERS.slice(0, count).map(({ name, street, phone, north, east }, i) => ({
     PACode: `0${1000 + i}`,
     Name: name,

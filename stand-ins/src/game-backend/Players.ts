@@ -1,10 +1,10 @@
 import { deployment } from '@talvino/customizer/deployment';
+import { codes } from '@talvino/mobile/util/gamedonia/codes';
 import type { AppServer } from '../app-server/AppServer';
 import { fingerprint, isSameText, newSecret } from '../app-server/secrets';
 import type { UserRow } from '../app-server/users';
 import { type Fields, isRecord } from '../http/body';
 import { HttpError } from '../http/HttpError';
-import { codes } from './codes';
 
 const LIFETIME = 180 * 24 * 60 * 60 * 1000;
 const SOCIAL_ADDRESS = /^fb_([^@]+)@(.+)$/;

@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { settings } from '@talvino/customizer/settings';
-import { Transport } from '@talvino/mobile/util/gamedonia/GamedoniaRequest';
+import { type GameKeys, Transport } from '@talvino/mobile/util/gamedonia/GamedoniaRequest';
 import { searchPath } from '@talvino/mobile/util/gamedonia/searchPath';
 import { socialEmail } from '@talvino/mobile/util/gamedonia/socialEmail';
 import { type ChallengeRecord, challengeStatus } from '@talvino/renderer/game/types';
@@ -12,7 +12,6 @@ import { AppServer } from '../app-server/AppServer';
 import { seed } from '../app-server/seed';
 import { people } from '../people/people';
 import { serve } from '../server';
-import type { GameKeys } from './keys';
 
 const { PENDING, PLAYED, EXPIRED, RETURNED_CREDITS, DONE, EXPIRED_AND_ACKNOWLEDGED } = challengeStatus;
 const DAY = 24 * 60 * 60 * 1000;

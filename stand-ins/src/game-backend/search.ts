@@ -1,7 +1,7 @@
 import { runInNewContext } from 'node:vm';
 import { type Fields, isRecord, parseFields } from '../http/body';
 import { HttpError } from '../http/HttpError';
-import { wholeNumber } from '../http/wholeNumber';
+import { wholeNumber } from '../http/query';
 
 /** Milliseconds; no honest search comes near, but there are patterns that take longer than anybody waits. */
 const PATIENCE = 1000;

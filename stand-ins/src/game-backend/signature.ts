@@ -1,9 +1,9 @@
 import { createHash, createHmac } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
+import type { GameKeys } from '@talvino/mobile/util/gamedonia/GamedoniaRequest';
 import { isSameText } from '../app-server/secrets';
 import { HttpError } from '../http/HttpError';
 import type { Request } from '../http/Router';
-import type { GameKeys } from './keys';
 
 export function readHeader({ headers }: IncomingMessage, name: string): string {
   const value = headers[name];

@@ -23,6 +23,11 @@ export async function readFields(incoming: IncomingMessage, limit?: number): Pro
   return parseFields((await readBody(incoming, limit)).toString());
 }
 
+/** What a page's own form sends. */
+export async function readForm(incoming: IncomingMessage): Promise<URLSearchParams> {
+  return new URLSearchParams((await readBody(incoming)).toString());
+}
+
 /** An empty text counts as an empty record. */
 export function parseFields(text: string): Fields {
   let value: unknown;

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Assets } from '../assets';
-import { HttpError } from '../http/HttpError';
+import { anyNumber } from '../http/query';
 import { type Request, Router } from '../http/Router';
 import { findPageFile } from '../pages/files';
 import { Panoramas } from './panoramas';
@@ -8,12 +8,6 @@ import { describe, findStandpoint, type Place, places, searchPlaces } from './pl
 
 /** A panorama at its finest zoom. */
 const TILES = { worldSize: { width: 13312, height: 6656 }, tileSize: { width: 512, height: 512 } };
-
-function numberOf({ query }: Request, key: string): number {
-  const value = Number(query.get(key) || Number.NaN);
-  if (!Number.isFinite(value)) throw new HttpError(400, `"${key}" must be a number.`);
-  return value;
-}
 
 const toPoint = ({ location: [lat, lng] }: Place) => ({ lat, lng });
 const toPrediction = (place: Place) => ({
@@ -42,10 +36,10 @@ export function mapRoutes(assets: Assets): Router {
       file: { type: 'text/javascript', bytes: await readFile(findPageFile('maps.js')!) },
     }),
 
-    'GET /panorama': (request) => {
+    'GET /panorama': ({ query }) => {
       const place = findStandpoint(
-        [numberOf(request, 'lat'), numberOf(request, 'lng')],
-        numberOf(request, 'radius'),
+        [anyNumber(query, 'lat'), anyNumber(query, 'lng')],
+        anyNumber(query, 'radius'),
       );
       if (!place) return { status: 'ZERO_RESULTS' };
       const pano = place.photo ? `F:-${place.id}` : place.id;
@@ -64,7 +58,7 @@ export function mapRoutes(assets: Assets): Router {
 
     'GET /tiles/cbk': async (request) => {
       const panorama = request.query.get('panoid') ?? '';
-      const [zoom, x, y] = ['zoom', 'x', 'y'].map((key) => numberOf(request, key));
+      const [zoom, x, y] = ['zoom', 'x', 'y'].map((key) => anyNumber(request.query, key));
       const file = await panoramas.tile(panorama, zoom!, x!, y!);
       share(request);
       return { file };

@@ -1,11 +1,7 @@
+import type { Account } from '../app-server/seed';
 import { networks } from '../sharing/outbox';
 import { type Html, html } from './html';
 import { page } from './page';
-
-export interface Account {
-  email: string;
-  password: string;
-}
 
 interface Tile {
   name: string;

@@ -1,5 +1,5 @@
 import type { AppServer } from '../app-server/AppServer';
-import { readBody, readFields, textField } from '../http/body';
+import { readFields, readForm, textField } from '../http/body';
 import { HttpError } from '../http/HttpError';
 import { type Request, Router } from '../http/Router';
 import { type Html, html, webAddress } from '../pages/html';
@@ -28,7 +28,7 @@ export const outboxRoutes = new Router({
   'POST /': async ({ incoming }) => {
     const fields = await readFields(incoming);
     const network = textField(fields, 'network');
-    if (!(network in networks)) throw new HttpError(400, 'There is no such network.');
+    if (!Object.hasOwn(networks, network)) throw new HttpError(400, 'There is no such network.');
     post({
       network: network as Network,
       text: textField(fields, 'text', MAX_TEXT),
@@ -84,7 +84,7 @@ function composer({ network, kind, verb, title, action, fields, text, picture, p
     });
   const publish = async ({ incoming, query }: Request) => {
     // Only what the user may change comes with the form.
-    const form = new URLSearchParams((await readBody(incoming)).toString());
+    const form = await readForm(incoming);
     const values = new URLSearchParams([...query, ...form]);
     for (const [key, value] of form) values.set(key, value);
     post({

@@ -1,4 +1,3 @@
-import type { Request } from '../http/Router';
 import { type Html, html } from '../pages/html';
 import { showLink } from '../pages/link';
 import { bar, page } from '../pages/page';
@@ -103,7 +102,7 @@ const showPost = ({
 </article></li>`;
 
 /** Everything that was posted, also through the phone's share sheet. */
-export function feedPage(_request: Request) {
+export function feedPage() {
   const posts = outbox.filter(({ network }) => network === 'facebook');
   return socialPage(
     NAME,

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { AppServer } from '../app-server/AppServer';
 import type { Assets } from '../assets';
-import { readBody } from '../http/body';
+import { readForm } from '../http/body';
 import { HttpError } from '../http/HttpError';
 import { type Request, Router } from '../http/Router';
 import { findPageFile } from '../pages/files';
@@ -21,9 +21,6 @@ const toProfile = ({ socialId, email, firstName, lastName }: Member) => ({
 /** The social network: its dialogs, what apps may ask of it, and a feed to look at. */
 export function socialRoutes({ social, users }: AppServer, assets: Assets): Router {
   const plays = ({ socialId }: Member) => users.findBySocialId(socialId) !== undefined;
-
-  const readForm = async ({ incoming }: Request) =>
-    new URLSearchParams((await readBody(incoming)).toString());
 
   const requireVisitor = ({ incoming }: Request): Member => {
     const visitor = social.findVisitor(incoming);
@@ -62,7 +59,7 @@ export function socialRoutes({ social, users }: AppServer, assets: Assets): Rout
     },
     'GET /login': () => logInPage(plays),
     'POST /login': async (request) => {
-      const form = await readForm(request);
+      const form = await readForm(request.incoming);
       if (form.get('answer') !== 'login') return farewell('cancelled');
       social.logIn(request.response, readMember(form.get('person') ?? undefined));
       return farewell('done');
@@ -78,7 +75,7 @@ export function socialRoutes({ social, users }: AppServer, assets: Assets): Rout
     },
     // Whoever is not logged in yet answers that question first, at the same address.
     'POST /post': async (request) => {
-      const form = await readForm(request);
+      const form = await readForm(request.incoming);
       const answer = form.get('answer');
       if (answer === 'login') {
         const author = readMember(form.get('person') ?? undefined);

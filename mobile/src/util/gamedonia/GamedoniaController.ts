@@ -8,6 +8,7 @@ import type {
   RankingRequest,
   RequestCallbacks,
 } from '@talvino/renderer/game/types';
+import { codes } from './codes';
 import { GameChallenges } from './GameChallenges';
 import { GamedoniaQueryGenerator } from './GamedoniaQueryGenerator';
 import { GamedoniaUsers } from './GamedoniaUsers';
@@ -15,9 +16,6 @@ import { ProfileWrites } from './ProfileWrites';
 import { createProfile, type GamedoniaProfile, type Player } from './profile';
 import { sessionToken } from './sessionToken';
 import { socialEmail } from './socialEmail';
-
-/** What the backend says of a refusal. */
-const codes = { ACCOUNT_EXISTS: 10001, NO_SUCH_ACCOUNT: 10010, SESSION_REFUSED: 10017 };
 
 function readCode(response: string): number | undefined {
   try {

@@ -7,7 +7,8 @@ import type { RequestCallbacks } from '@talvino/renderer/game/types';
 import { md5Hex } from '@talvino/renderer/util/hashes';
 import { time } from '@talvino/time';
 
-interface Keys {
+/** What the app shows and signs its calls with. */
+export interface GameKeys {
   /** Signs requests. It counts as the text that it is written as. */
   gameSecret: string;
   /** The backend knows the app by one of these. */
@@ -41,7 +42,7 @@ export class Transport {
   /** Which of the two keys names the app. */
   production = false;
 
-  constructor(private keys?: Keys) {}
+  constructor(private keys?: GameKeys) {}
 
   post<T>(path: string, content: Content, callbacks: RequestCallbacks<T>): GiveUp {
     return this.send('POST', path, content, callbacks);
@@ -131,7 +132,7 @@ export class Transport {
 }
 
 /** The backend hands them to the app, so that none stands in the code. */
-async function fetchKeys(signal: AbortSignal): Promise<Keys> {
+async function fetchKeys(signal: AbortSignal): Promise<GameKeys> {
   const response = await fetch(`${getAddress()}/keys`, { signal });
   if (!response.ok) throw new Error(`no keys: status ${response.status}`);
   return response.json();

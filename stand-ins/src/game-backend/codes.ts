@@ -1,6 +1,0 @@
-/** By these the app tells refusals apart. */
-export const codes = {
-  ACCOUNT_EXISTS: 10001,
-  NO_SUCH_ACCOUNT: 10010,
-  SESSION_REFUSED: 10017,
-};
