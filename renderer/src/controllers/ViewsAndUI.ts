@@ -104,7 +104,7 @@ const SECTION_BY_FOCUS: Record<string, string> = {
  * in the order that counts, since each step may read what an earlier one has set. Every decorator declares what
  * it adds beside its own code, by augmenting this class:
  *
- *     declare module './ViewsAndUI' {
+ *     declare module '../ViewsAndUI' {
  *       interface ViewsAndUI {
  *         camera: OrbitCamera;
  *       }
