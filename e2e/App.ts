@@ -1,4 +1,3 @@
-import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { isPromised } from '@talvino/sample-assets/frame/folders';
 import type { ManualTime } from '@talvino/time';
@@ -13,6 +12,7 @@ import {
   type Route,
 } from 'playwright';
 import { inject } from 'vitest';
+import { skipTutorials, standsOpen } from './inPage';
 import { STOP_TIME } from './stopTime';
 
 declare global {
@@ -71,13 +71,6 @@ const silent = new WeakSet<Request>();
 /** Never answers. The app's time goes on, while for every other answer it waits. */
 export function staySilent(route: Route): void {
   silent.add(route.request());
-}
-
-function skipTutorials(): void {
-  const { getItem } = Storage.prototype;
-  Storage.prototype.getItem = function (key) {
-    return key.startsWith('visitedTutorial-') ? 'true' : getItem.call(this, key);
-  };
 }
 
 /** The app in a page of its own, whose time the test moves. */
@@ -143,15 +136,7 @@ export class App {
 
   /** Waits until a section stands open: any one, or the named one. */
   reaches(section?: string): Promise<boolean> {
-    const isOpen = (name?: string) => {
-      const controller: ViewsAndUI | undefined = globalThis.Renderer?.controller;
-      // Asking `preloaderVisible` would change what the app itself hears next.
-      if (!controller || controller.navigation.isAnimating || controller.preloading) return false;
-      if (controller.preloader.visible) return false;
-      const current = controller.navigation.getCurrentSectionName();
-      return name ? current === name : current !== undefined;
-    };
-    return this.holds(() => this.page.evaluate(isOpen, section));
+    return this.holds(() => this.page.evaluate(standsOpen, section));
   }
 
   /** Lets the page do something that calls back, and returns what it calls back with. */

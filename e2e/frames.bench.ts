@@ -5,6 +5,7 @@
  */
 import { chromium } from 'playwright';
 import { CHROMIUM_ARGS, requireChromium } from '../scripts/chromium.mjs';
+import { countDrawCalls, skipTutorials, standsOpen } from './inPage';
 import { serveApp } from './serve-app';
 import { STOP_TIME } from './stopTime';
 
@@ -36,35 +37,14 @@ const readMetric = async (name: string) => {
 };
 
 await page.addInitScript(STOP_TIME);
-await page.addInitScript(() => {
-  const { getItem } = Storage.prototype;
-  Storage.prototype.getItem = function (key) {
-    return key.startsWith('visitedTutorial-') ? 'true' : getItem.call(this, key);
-  };
-  globalThis.drawCalls = 0;
-  for (const name of ['drawElements', 'drawArrays'] as const) {
-    const draw = WebGL2RenderingContext.prototype[name] as (...parameters: number[]) => void;
-    Object.assign(WebGL2RenderingContext.prototype, {
-      [name](this: WebGL2RenderingContext, ...parameters: number[]) {
-        globalThis.drawCalls++;
-        draw.apply(this, parameters);
-      },
-    });
-  }
-});
+await page.addInitScript(skipTutorials);
+await page.addInitScript(countDrawCalls);
 
 /** Lets time pass until the app stands in a section; false when it never does. */
 async function arrive(section?: string): Promise<boolean> {
   for (let passed = 0; passed < PATIENCE; passed += 250) {
-    const isThere = await page.evaluate((name) => {
-      pageTime.frame(1, 250);
-      const controller = globalThis.Renderer?.controller;
-      if (!controller || controller.navigation.isAnimating || controller.preloading) return false;
-      if (controller.preloader.visible) return false;
-      const current = controller.navigation.getCurrentSectionName();
-      return name ? current === name : current !== undefined;
-    }, section);
-    if (isThere) return true;
+    await page.evaluate(() => pageTime.frame(1, 250));
+    if (await page.evaluate(standsOpen, section)) return true;
     await new Promise((resolve) => setTimeout(resolve, 20));
   }
   return false;

@@ -1,28 +1,11 @@
 import { expect, test } from 'vitest';
 import { App } from './App';
+import { countDrawCalls } from './inPage';
 
 test('a still car is not drawn again', async () => {
   const app = await App.open({
     query: '?initial=customizer',
-    prepare: (page) =>
-      page.addInitScript(() => {
-        globalThis.drawCalls = 0;
-        const { prototype } = WebGL2RenderingContext;
-        for (const name of [
-          'drawArrays',
-          'drawElements',
-          'drawArraysInstanced',
-          'drawElementsInstanced',
-        ] as const) {
-          const draw = prototype[name] as (...values: unknown[]) => void;
-          Object.assign(prototype, {
-            [name](...values: unknown[]) {
-              globalThis.drawCalls++;
-              draw.apply(this, values);
-            },
-          });
-        }
-      }),
+    prepare: (page) => page.addInitScript(countDrawCalls),
   });
   expect(await app.reaches('customizerUI')).toBe(true);
   const countDuring = (frames: number) =>
