@@ -1,3 +1,4 @@
+import { withPatience } from '@talvino/time';
 import {
   NearestFilter,
   type Texture,
@@ -87,19 +88,22 @@ export class GifGenerator {
     this.writer = new GifWriter(size.width, size.height, Math.ceil(size.width * size.height * frames));
     this.postProcessor = new PostProcessor(renderer, this.renderTarget, size, null, this.options);
     this.indexReader = new IndexReader(renderer, this.postProcessor.renderTarget);
-    new TextureLoader().load(
-      lutImagePath,
-      (identity) => {
-        identity.minFilter = identity.magFilter = NearestFilter;
-        identity.generateMipmaps = false;
-        this.identity = identity;
-        onReady();
-      },
-      undefined,
-      () => {
+    const arrive = withPatience<Texture>(lutImagePath, (_error, identity) => {
+      if (!identity) {
         this.dispose();
         onReady(new Error(`The table of colours could not be loaded from ${lutImagePath}.`));
-      },
+        return;
+      }
+      identity.minFilter = identity.magFilter = NearestFilter;
+      identity.generateMipmaps = false;
+      this.identity = identity;
+      onReady();
+    });
+    new TextureLoader().load(
+      lutImagePath,
+      (identity) => arrive(undefined, identity),
+      undefined,
+      () => arrive(),
     );
   }
 
