@@ -43,7 +43,9 @@ export function registerShareActions(controller: ViewsAndUI): void {
       message: 'Add text to your tweet',
       text: suggestion,
       onConfirm(text) {
-        const message = text === ' ' ? twitter.gif : text;
+        // Left as it stands, the suggestion means the whole text.
+        const message = text === suggestion || !text.trim() ? twitter.gif : text;
+        alert('Uploading Gif to Twitter');
         shareGif(
           { message: `${message} \n${site()}`, url: '', image: gif, socialMedia: 'twitter' },
           'Gif has been posted to Twitter',
