@@ -66,6 +66,11 @@ export function registerShareActions(controller: ViewsAndUI): void {
       );
     };
 
+  const tweetStreetView = streetView(
+    () => ({ message: twitter.streetview, socialMedia: 'twitter' }),
+    'Streetview link posted to Twitter!',
+  );
+
   const actions: Record<string, ShareAction> = {
     'gifMaker.twitter': withGif(tweet),
     'gifMaker.tumblr': withGif((gif) =>
@@ -93,10 +98,10 @@ export function registerShareActions(controller: ViewsAndUI): void {
         facebookCopy.streetview.description,
         callback,
       ),
-    'streetview.twitter': streetView(
-      () => ({ message: twitter.streetview, socialMedia: 'twitter' }),
-      'Streetview link posted to Twitter!',
-    ),
+    'streetview.twitter': (callback) => {
+      alert('Sharing Streetview link to Twitter');
+      tweetStreetView((error) => callback(error && 'Twitter error!'));
+    },
     'streetview.pinterest': streetView(() => ({ message: pinterest.streetview, socialMedia: 'pinterest' })),
     'streetview.tumblr': streetView(
       () => ({ message: tumblr.streetview, subject: 'Talvino Streetview', socialMedia: 'tumblr' }),
