@@ -135,6 +135,13 @@ test('a change above the car shows its last picture again, and the car is drawn 
   expect(shown().car).toEqual([255, 255, 0]);
 });
 
+test('a layer that goes leaves nothing of itself behind', () => {
+  button.visible = false;
+  expect(frame(2)).toEqual({ isStill: false, carDrawings: 0 });
+  expect(shown()).toEqual({ ...all, button: RED });
+  expect(frame().isStill).toBe(true);
+});
+
 test('the car on hold keeps its picture, but not its old shape', () => {
   controller.holdCarRender = true;
   car.color.set(0xffff00);

@@ -125,8 +125,11 @@ export function RenderDecorator(controller: ViewsAndUI): void {
   let isCanvasEmpty = false;
 
   const poll = (item: Layer, mayShow = true) => {
+    const wasVisible = item.visible;
     item.visible = mayShow && (item.pass?.isVisible() ?? false);
-    item.changed = item.visible && (item.hasChanged ? item.hasChanged() : item.pass!.changed());
+    const hasChanged = item.visible && (item.hasChanged ? item.hasChanged() : item.pass!.changed());
+    // What has gone would otherwise stay in the picture until something else moves.
+    item.changed = hasChanged || (wasVisible && !item.visible);
   };
 
   const pollTasks = (entries: TaskEntry[]) => {
