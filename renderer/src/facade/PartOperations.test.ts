@@ -93,3 +93,15 @@ test('a car with parts missing is shown anew when the network is back, a whole o
   renderer.retryFailedParts();
   expect(changeCar).toHaveBeenCalledOnce();
 });
+
+test('parts that are tried on a car joined for the race wait for the ordinary car', () => {
+  const { userData } = car.root!;
+  userData.riggedForGame = true;
+  renderer.lastParts = [];
+  const changeQuality = vi.fn(() => {
+    userData.riggedForGame = false;
+  });
+  Object.assign(car, { changeQuality });
+  renderer.showParts(['race', 'vented'].map((name) => ({ category: 'hood', meshId: `hood/${name}` })));
+  expect([changeQuality.mock.calls.length, seen()]).toEqual([1, ['stock']]);
+});

@@ -181,6 +181,8 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
     },
 
     showParts(parts, unloadSiblings) {
+      // The first part would take the tree away from the others.
+      if (renderer.carefullyLowerCarQuality(parts)) return;
       for (const part of parts) renderer.showPart(part, unloadSiblings);
     },
 
