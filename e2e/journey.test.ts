@@ -26,7 +26,8 @@ const places = {
   SUMMARY: [110, 228],
   EDIT: [110, 284],
   'lowest menu button': [110, 340],
-  'LOG OUT': [150, 231],
+  'LOG OUT': [150, 233],
+  'LOG OUT above the news': [150, 213],
   'LOG IN': [110, 288],
 } satisfies Record<string, [x: number, y: number]>;
 
@@ -128,7 +129,10 @@ test('everything about a car and an account can be done by touch', async () => {
   await touch(['EDIT', 'editCar'], ['lowest menu button', 'customizerUI']);
   expect(await getSaved()).toEqual([]);
 
-  await touch(['slot button', 'dashboardNoSplash'], ['LOG OUT', 'dashboard'], ['LOG IN', 'loginOptions']);
+  await touch(['slot button', 'dashboardNoSplash']);
+  // Other tests may have done something that the community hears of.
+  const hasNews = await page.evaluate(() => Renderer.controller.userData.data.notificationsTotal > 0);
+  await touch([hasNews ? 'LOG OUT above the news' : 'LOG OUT', 'dashboard'], ['LOG IN', 'loginOptions']);
   await touch(['LOGIN USING EMAIL', 'loginEmail'], ['Forgot Password?', 'passwordReset']);
   await app.write('ann@example.org', 350, 145);
   await touch(['form button', 'passwordReset'], ['back', 'loginEmail']);
