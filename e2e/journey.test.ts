@@ -54,8 +54,11 @@ test('everything about a car and an account can be done by touch', async () => {
       expect(await app.reaches(section), `${place} leads to ${section}`).toBe(true);
       // Buttons answer when they have come, and lists when their cells stand open.
       for (let i = 0; i < 4; i++) await app.pass(800);
+      // While a request is under way, nothing can be pressed.
+      expect(await app.holds(isFree), `${place} is answered`).toBe(true);
     }
   };
+  const isFree = () => page.evaluate(() => !Renderer.controller.pleaseWait.visible);
   const isExplaining = () => page.evaluate(() => Renderer.controller.tutorials.coverBlack.visible);
 
   expect(await app.reaches('disclaimerFirstVisit')).toBe(true);
