@@ -7,10 +7,6 @@ import {
 } from '@talvino/camera-controllers';
 import type { SplineLoopPrism } from '@talvino/camera-rail';
 import { Signal } from '@talvino/signal';
-import { time } from '@talvino/time';
-import { Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
-import { eases } from '../../ui/controllers/eases';
-import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import {
   type CameraPoses,
@@ -19,12 +15,12 @@ import {
   conformPose,
   createDefaultPoses,
   createRail,
-  createTargetPoints,
   type Point,
 } from './camera-data';
+import type { Done } from './FocusAndViewDecorator';
+import { LivePose } from './LivePose';
 import { OrbitInput } from './OrbitInput';
-
-type Done = (() => void) | true;
+import { createTargetMarkers } from './targetMarkers';
 
 /** The camera goes round the car, or turns in place to look round a panorama. */
 export const CameraPanModes = { RAIL: 0, PANOSPHERE: 1 } as const;
@@ -80,13 +76,10 @@ declare module '../ViewsAndUI' {
   }
 }
 
-const MOVE = 2;
 const PRIORITY = 300;
-const FIRST_PAN_STRENGTH = 1.35;
 /** How far a drag across the canvas turns the camera. */
 const DRAG = { u: -0.16, v: 0.5 };
 const WHEEL_DRAG = -0.35;
-const WHEEL_HOLD = 100;
 const FRAMING_MOVES = 0.01;
 const EYE_HEIGHT = 1.5;
 
@@ -99,34 +92,26 @@ const STAYING: ReadonlySet<string> = new Set(['colors', 'decals', 'license-plate
 const states = { ORBIT: 0, TRANSITION: 1, INSPECT: 2 } as const;
 type State = (typeof states)[keyof typeof states];
 
-const wrap = (value: number) => value - Math.floor(value);
-const clamp = (value: number) => Math.min(1, Math.max(0, value));
-
 /** Moves the one camera that sees the car. */
 export function CameraDecorator(controller: ViewsAndUI): void {
   const { tweener, view, renderRegionRightFramedSquare: square, mouseWheel } = controller;
   const camera = cameraRollFrustum(view.camera);
   const rail = createRail();
-  const targets = createTargetPoints();
-  const live = conformPose({});
+  const live = new LivePose(tweener);
+  const { data, targets } = live;
   const input = new OrbitInput();
-  /** What the user turned while the camera was on its way. */
-  const offset = { u: 0, v: 0 };
-  const pan = { strength: FIRST_PAN_STRENGTH };
+  const moveMarkers = createTargetMarkers(camera, targets);
 
-  let state: State = states.ORBIT;
-  let panMode: CameraPanMode = CameraPanModes.RAIL;
+  /** What the camera looks at. */
   let focus: string | undefined;
   let viewName: string | undefined;
+  let state: State = states.ORBIT;
+  let panMode: CameraPanMode = CameraPanModes.RAIL;
   let isOn = false;
   let isHeld = false;
-  let isTweening = false;
-  let moves = 0;
-  let keepsU = false;
   /** Something was changed from outside: the next frame moves the camera. */
   let isBumped = false;
   let isFraming = false;
-  let wheelTimer: number | undefined;
 
   const bump = () => {
     isBumped = true;
@@ -156,28 +141,27 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     if (dy && gestures.isWheelEnabled() && controller.interactive) event.preventDefault();
     if (!dx) return;
     event.preventDefault();
-    if (wheelTimer !== undefined) time.clearTimeout(wheelTimer);
-    wheelTimer = time.setTimeout(() => {
-      wheelTimer = undefined;
-    }, WHEEL_HOLD);
+    input.holdWheel();
     drag(dx * WHEEL_DRAG, 0);
   });
 
-  const updateState = () => {
-    if (isTweening) state = states.TRANSITION;
-    else if (viewName !== 'grid') state = !focus || ORBITED.has(focus) ? states.ORBIT : states.INSPECT;
+  const enter = (next: State) => {
+    state = next;
     framing.setState(controller.interactive && state !== states.INSPECT);
     swipes.setActive(controller.interactive);
+  };
+  const updateState = () => {
+    if (live.isMoving) enter(states.TRANSITION);
+    else if (viewName === 'grid') enter(state);
+    else enter(!focus || ORBITED.has(focus) ? states.ORBIT : states.INSPECT);
   };
 
   /** A swipe leads back from a part to the whole car, and the same finger goes on turning it. */
   const leaveInspection = (x: number, y: number, id: number) => {
-    isTweening = true;
-    updateState();
-    isTweening = false;
+    enter(states.TRANSITION);
     if (!STAYING.has(controller.currentFocusName)) {
       // Until the move that the section asks for has ended; the section itself may be complete before it.
-      keepsU = true;
+      live.keepsU = true;
       controller.navigation.go('customizer', () => {});
     }
     framing.onPointerDown(x, y, id);
@@ -192,41 +176,12 @@ export function CameraDecorator(controller: ViewsAndUI): void {
   });
 
   const turn = (u: number, v: number) => {
-    if (isTweening) {
-      offset.u += u;
-      offset.v += v;
-    } else {
-      live.u = wrap(live.u + u);
-      live.v = clamp(live.v + v);
-    }
-  };
-
-  const moveByHand = (): boolean => {
-    // A quick finger has come and gone within one frame of a slow phone.
-    const hasMoved = input.endFrame(pan.strength);
-    if (hasMoved || wheelTimer !== undefined || framing.isPanning()) {
-      const { u, v } = input.follow();
-      if (controller.interactive) turn(u, v);
-      return false;
-    }
-    if (!input.isCoasting()) {
-      input.stop();
-      return false;
-    }
-    if (controller.interactive) turn(input.velocity.u, input.velocity.v);
-    input.slowDown();
-    return true;
+    if (controller.interactive) live.turn(u, v);
   };
 
   const placeCamera = () => {
-    if (isTweening) {
-      const u = wrap(live.u + offset.u * pan.strength);
-      camera.position.copy(rail.sample(u, clamp(live.v + offset.v * pan.strength), live.w));
-    } else if (panMode === CameraPanModes.RAIL) {
-      camera.position.copy(rail.sample(live.u, live.v, live.w));
-    } else {
-      camera.rotation.set(Math.PI / 2 - live.v * Math.PI, live.u * Math.PI * 2, 0);
-    }
+    if (live.isMoving || panMode === CameraPanModes.RAIL) camera.position.copy(live.findPlace(rail));
+    else camera.rotation.set(Math.PI / 2 - data.v * Math.PI, data.u * Math.PI * 2, 0);
   };
 
   const addCarPosition = () => {
@@ -236,16 +191,16 @@ export function CameraDecorator(controller: ViewsAndUI): void {
 
   const tick = () => {
     moveMarkers();
-    const isCoasting = moveByHand();
+    const isCoasting = input.step(live.strength, framing.isPanning(), turn);
     placeCamera();
     const { frameMargin } = framing.framingController;
-    frameMargin.x = live.m;
-    frameMargin.y = live.m;
-    const hasChanged = isBumped || isTweening || isCoasting;
+    frameMargin.x = data.m;
+    frameMargin.y = data.m;
+    const hasChanged = isBumped || live.isMoving || isCoasting;
     const isPanosphere = panMode === CameraPanModes.PANOSPHERE;
     if (hasChanged || isFraming) isFraming = framing.update(isPanosphere) > FRAMING_MOVES;
     addCarPosition();
-    camera.setRoll(live.r);
+    camera.setRoll(data.r);
     controller.cameraChanged = hasChanged || isFraming;
     isBumped = false;
     if (isPanosphere) camera.position.set(0, EYE_HEIGHT, 0);
@@ -261,46 +216,27 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     bump();
   };
 
-  const moveToPose = (pose: CameraViewData, done: Done | undefined) => {
+  const moveToPose = (pose: CameraViewData, done: Done) => {
     framing.reset(true);
-    for (const [i, target] of [...targets.entries()].reverse()) {
-      const point = pose.tp[i];
-      tweener.killTweensOf(target);
-      if (!point) continue;
-      tweener.to(target as Point, MOVE, { x: point.x, y: point.y, z: point.z, ease: eases.QUART_IN_OUT });
-    }
-    if (live.u - pose.u > 0.5) live.u -= 1;
-    else if (live.u - pose.u < -0.5) live.u += 1;
-    isTweening = true;
-    updateState();
-    const move = ++moves;
-    tweener.killTweensOf(live);
-    tweener.to(live as Omit<CameraViewData, 'tp'>, MOVE, {
-      v: pose.v,
-      w: pose.w,
-      m: pose.m,
-      r: pose.r,
-      u: keepsU ? live.u : pose.u,
-      ease: eases.QUART_IN_OUT,
-      onComplete() {
-        keepsU = false;
-        if (typeof done === 'function') done();
-        // Whoever waited for this move may have begun the next one.
-        if (move !== moves) return;
-        isTweening = false;
+    live.moveTo(
+      pose,
+      () => {
+        if (done !== true) done();
+      },
+      () => {
         updateState();
-        if (state === states.ORBIT) turn(offset.u, offset.v);
-        offset.u = 0;
-        offset.v = 0;
+        if (state === states.ORBIT) live.takeOffset();
+        else live.forgetOffset();
         bump();
       },
-    });
+    );
+    updateState();
   };
 
   Object.assign(controller, {
     camera,
     cameraRail: rail,
-    workingViewData: live,
+    workingViewData: data,
     cameraTargetPoints: targets,
     targetPoints: targets,
     currentCameraData: null,
@@ -309,7 +245,7 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     CameraPanModes,
     framingPanZoomController: framing,
     swipeSignal: new Signal(),
-    getWorkingViewData: () => live,
+    getWorkingViewData: () => data,
     bumpCamera: bump,
 
     changeCameraToFocusAndView(wantedFocus, wantedView, done, force, keepsFraming) {
@@ -321,30 +257,24 @@ export function CameraDecorator(controller: ViewsAndUI): void {
       viewName = wantedView;
       const pose = controller.retreiveConformedCameraData(focus, viewName);
       const strength = FULL_STRENGTH.has(focus) && viewName !== 'grid' ? 1 : 0;
-      offset.u = 0;
-      offset.v = 0;
+      live.forgetOffset();
       if (done) {
         moveToPose(pose, done);
-        pan.strength = 1 - strength;
-        tweener.killTweensOf(pan);
-        tweener.to(pan, MOVE, { strength });
+        live.changeStrength(strength);
         return;
       }
       controller.useCameraData(pose);
       if (keepsFraming) return;
       controller.reframeInstantly();
       updateState();
-      pan.strength = strength;
+      live.strength = strength;
     },
 
     useCameraData(pose, hold) {
       if (isHeld) return;
       isHeld = Boolean(hold);
       controller.currentCameraData = hold ? null : pose;
-      for (const key of ['u', 'v', 'w', 'r', 'm'] as const) live[key] = pose[key] ?? live[key];
-      pose.tp?.forEach((point, i) => {
-        targets[i]?.copy(point);
-      });
+      live.jumpTo(pose);
       moveMarkers();
       bump();
     },
@@ -362,9 +292,9 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     },
 
     reframeInstantly() {
-      camera.position.copy(rail.sample(live.u, live.v, live.w));
-      Object.assign(framing.framingController.frameMargin, { x: live.m, y: live.m });
-      camera.setRoll(live.r);
+      camera.position.copy(rail.sample(data.u, data.v, data.w));
+      Object.assign(framing.framingController.frameMargin, { x: data.m, y: data.m });
+      camera.setRoll(data.r);
       framing.update();
       addCarPosition();
       camera.updateMatrixWorld(true);
@@ -407,32 +337,17 @@ export function CameraDecorator(controller: ViewsAndUI): void {
   } satisfies Partial<ViewsAndUI>);
 
   let isFirstLoad = true;
-  controller.onDataLoadedSignal.add((data) => {
+  controller.onDataLoadedSignal.add((settings) => {
     if (isFirstLoad) controller.onFocusOrViewChangedSignal.add(controller.changeCameraToFocusAndView);
     isFirstLoad = false;
-    data.cameras ??= createDefaultPoses();
-    data.cameraRail ??= { default: [] };
-    for (const table of [data.cameras, data.cameraRail] as Record<string, unknown>[])
+    settings.cameras ??= createDefaultPoses();
+    settings.cameraRail ??= { default: [] };
+    for (const table of [settings.cameras, settings.cameraRail] as Record<string, unknown>[])
       if (table.environment) table.environments = table.environment;
-    controller.cameraData = data.cameras;
-    controller.cameraRailData = data.cameraRail;
+    controller.cameraData = settings.cameras;
+    controller.cameraRailData = settings.cameraRail;
     loadRail(controller.currentRailName);
   });
   controller.onInteractivityChangedSignal.add(updateState);
   square.listenForChange((_x, _y, width, height) => controller.setCameraSize(width, height));
-
-  const markers = hasUrlParameter('debugCamera') ? targets.map(() => createMarker()) : [];
-  if (markers.length) camera.parent?.add(...markers);
-  function moveMarkers(): void {
-    markers.forEach((marker, i) => {
-      marker.position.copy(targets[i]!);
-    });
-  }
 }
-
-/** Shows developers a point that the camera frames. */
-const createMarker = () =>
-  new Mesh(
-    new SphereGeometry(0.06),
-    new MeshBasicMaterial({ color: 0xffff00, opacity: 0.5, transparent: true, depthTest: false }),
-  );

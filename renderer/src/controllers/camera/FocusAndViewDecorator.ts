@@ -1,7 +1,8 @@
 import { Signal } from '@talvino/signal';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
-type Done = (() => void) | true;
+/** Asks for a move of the camera, at whose end a function is called. */
+export type Done = (() => void) | true;
 
 declare module '../loading/DataDecorator' {
   interface SceneSettings {

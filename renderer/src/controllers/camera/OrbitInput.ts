@@ -1,3 +1,5 @@
+import { time } from '@talvino/time';
+
 interface Turn {
   u: number;
   v: number;
@@ -6,6 +8,8 @@ interface Turn {
 /** Frames whose input counts when a finger lets go. */
 const HISTORY = 3;
 const FRICTION = 0.95;
+/** Milliseconds. */
+const WHEEL_HOLD = 100;
 /** Below these the camera stands still. */
 const REST = { u: 0.0005, v: 0.002 };
 
@@ -17,48 +21,66 @@ const strongest = (values: Float64Array) => {
 
 /** Turns of the camera by the user's hand, which go on for a while when it lets go. */
 export class OrbitInput {
-  readonly velocity: Turn = { u: 0, v: 0 };
+  private readonly velocity: Turn = { u: 0, v: 0 };
   private readonly input: Turn = { u: 0, v: 0 };
   private readonly historyU = new Float64Array(HISTORY);
   private readonly historyV = new Float64Array(HISTORY);
   private next = 0;
+  private wheelTimer?: number;
 
   add(u: number, v: number): void {
     this.input.u += u;
     this.input.v += v;
   }
 
-  /** Closes a frame's input; `strength` is how far the camera follows the hand. Answers whether the hand moved. */
-  endFrame(strength: number): boolean {
-    const hasMoved = this.input.u !== 0 || this.input.v !== 0;
-    this.historyU[this.next] = this.input.u * strength;
-    this.historyV[this.next] = this.input.v * strength;
+  /** Nobody lets go of a wheel: it has stopped when it has been still for a while. */
+  holdWheel(): void {
+    if (this.wheelTimer !== undefined) time.clearTimeout(this.wheelTimer);
+    this.wheelTimer = time.setTimeout(() => {
+      this.wheelTimer = undefined;
+    }, WHEEL_HOLD);
+  }
+
+  /**
+   * Turns the camera by a frame's input, or on as the hand has left it, and answers whether it coasts. `strength` is how
+   * far the camera follows the hand.
+   */
+  step(strength: number, isHeld: boolean, turn: (u: number, v: number) => void): boolean {
+    const { velocity } = this;
+    // A quick finger has come and gone within one frame of a slow phone.
+    const hasMoved = this.endFrame(strength);
+    if (hasMoved || isHeld || this.wheelTimer !== undefined) {
+      this.follow();
+      turn(velocity.u, velocity.v);
+      return false;
+    }
+    if (Math.abs(velocity.u) <= REST.u && Math.abs(velocity.v) <= REST.v) {
+      velocity.u = 0;
+      velocity.v = 0;
+      return false;
+    }
+    turn(velocity.u, velocity.v);
+    velocity.u *= FRICTION;
+    velocity.v *= FRICTION;
+    return true;
+  }
+
+  private endFrame(strength: number): boolean {
+    const { input } = this;
+    const hasMoved = input.u !== 0 || input.v !== 0;
+    this.historyU[this.next] = input.u * strength;
+    this.historyV[this.next] = input.v * strength;
     this.next = (this.next + 1) % HISTORY;
-    this.input.u = 0;
-    this.input.v = 0;
+    input.u = 0;
+    input.v = 0;
     return hasMoved;
   }
 
   /** While the hand moves, the camera follows the strongest of the last movements. */
-  follow(): Turn {
+  private follow(): void {
     this.velocity.u = strongest(this.historyU);
     this.velocity.v = strongest(this.historyV);
     this.historyU.fill(0);
     this.historyV.fill(0);
-    return this.velocity;
-  }
-
-  isCoasting(): boolean {
-    return Math.abs(this.velocity.u) > REST.u || Math.abs(this.velocity.v) > REST.v;
-  }
-
-  slowDown(): void {
-    this.velocity.u *= FRICTION;
-    this.velocity.v *= FRICTION;
-  }
-
-  stop(): void {
-    this.velocity.u = 0;
-    this.velocity.v = 0;
   }
 }
