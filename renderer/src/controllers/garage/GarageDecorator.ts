@@ -1,24 +1,10 @@
 import { Signal } from '@talvino/signal';
-import {
-  Frustum,
-  Matrix4,
-  Mesh,
-  MeshBasicMaterial,
-  type Object3D,
-  PlaneGeometry,
-  Sphere,
-  type Texture,
-} from 'three';
+import type { Object3D } from 'three';
 import type { CarRecord } from '../../car-types';
-import { CubbyDoor } from '../../contraptions/CubbyDoor';
-import { InteractiveRegionButtonHitTester2 } from '../../ui/controllers/InteractiveRegionButtonHitTester2';
 import type { ViewsAndUI } from '../ViewsAndUI';
-import { CarPictures } from './CarPictures';
-import { DoorNames } from './DoorNames';
-import { BILLBOARD, type CubbyPlace, cubbyPlaces, DOOR_WIDTH } from './layout';
+import { GarageHall } from './GarageHall';
 
 type Done = () => void;
-type Progress = (share: number) => void;
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -27,7 +13,7 @@ declare module '../ViewsAndUI' {
     onGarageDoorSelectSignal: Signal;
     onGarageCarLoadSignal: Signal<[car: CarRecord]>;
     environmentInitGarage(done: Done): void;
-    populateGarage(cars: CarRecord[], progress: Progress, done?: Done): void;
+    populateGarage(cars: CarRecord[], progress: (share: number) => void, done?: Done): void;
     environmentCleanupGarage(): void;
     garageChanged(): boolean;
     /** Pictures, then doors: what hides the car in small views of the hall. */
@@ -37,256 +23,6 @@ declare module '../ViewsAndUI' {
     setUI(on: boolean): void;
     /** The mouse is on the button that opens the side bar. */
     desktopHamburgerOver?: boolean;
-  }
-}
-
-interface Cubby {
-  place: CubbyPlace;
-  billboard: Mesh<PlaneGeometry, MeshBasicMaterial>;
-  door: CubbyDoor;
-}
-
-const HIT_TEST_PRIORITY = 6;
-
-/** A copy that can be loaded again after other cars. The signal would mark it as the app's one current car. */
-function keep(car: CarRecord): CarRecord {
-  const current = Object.entries(car.parts?.current ?? {}).map(([category, part]) => [
-    category,
-    structuredClone({ ...part }),
-  ]);
-  const copy = { ...car, parts: { current: Object.fromEntries(current) } };
-  Reflect.deleteProperty(copy, 'changedSignal');
-  return copy;
-}
-
-/** A round hall with the user's cars behind its doors; choosing a door brings out the car. */
-class GarageHall {
-  private cubbies: Cubby[] = [];
-  /** Doors that can be chosen; the hit tester works on this very list. */
-  private readonly openDoors: CubbyDoor[] = [];
-  /** The one whose car stands in the middle. */
-  private outDoor?: CubbyDoor;
-  private isBusy = false;
-  private isAllowed = true;
-  private isSideBarChecked = false;
-  private wantsHits = false;
-  private names?: DoorNames;
-  private hitTester?: InteractiveRegionButtonHitTester2;
-  private readonly pictures: CarPictures;
-  private readonly billboardGeometry = new PlaneGeometry(BILLBOARD.width, BILLBOARD.height);
-  private readonly frustum = new Frustum();
-  private readonly projection = new Matrix4();
-  private readonly sphere = new Sphere();
-
-  constructor(private readonly controller: ViewsAndUI) {
-    this.pictures = new CarPictures(controller);
-  }
-
-  get isBuilt(): boolean {
-    return this.cubbies.length > 0;
-  }
-
-  build(): void {
-    if (this.isBuilt) return;
-    const { controller } = this;
-    const { sceneCarAndEnvironment: scene, environment, paths } = controller;
-    environment.hotSpotsProhibited = true;
-    controller.onInteractivityChangedSignal.add(this.updateHitTesting);
-    this.cubbies = cubbyPlaces.map((place, i) => {
-      const billboard = new Mesh(this.billboardGeometry, new MeshBasicMaterial({ transparent: true }));
-      billboard.name = `billboard${i}`;
-      billboard.visible = false;
-      billboard.position.set(...place.billboard);
-      const door = new CubbyDoor(`${paths.environment}textures/garage/door.2.jpg`, i + 1);
-      door.name = `door${i}`;
-      door.position.set(...place.door);
-      door.scale.set(DOOR_WIDTH, place.doorHeight, 1);
-      for (const object of [billboard, door]) {
-        object.rotation.y = place.facing;
-        scene.add(object);
-        object.updateMatrixWorld();
-      }
-      door.geometry.computeBoundingSphere();
-      this.addHooks(door);
-      return { place, billboard, door };
-    });
-    if (!this.names) {
-      this.names = new DoorNames(controller);
-      this.hitTester = new InteractiveRegionButtonHitTester2(
-        controller.renderRegionRight,
-        controller.camera,
-        this.openDoors,
-        HIT_TEST_PRIORITY,
-      );
-    }
-    this.setHitTesting(true);
-  }
-
-  /** Takes a picture of every car that has none yet, and then brings back the one that was there. */
-  fill(given: CarRecord[], progress: Progress, done: Done = () => {}): void {
-    const { controller } = this;
-    const { Renderer } = controller;
-    this.build();
-    controller.garageVisible = true;
-    this.outDoor = undefined;
-    const { cubbies } = this;
-    const cars = given.slice(0, cubbies.length);
-    const current = Renderer.getCurrentCar();
-    const out = current?.id ? current : cars[0];
-    const kept = out && keep(out);
-    for (const { door } of cubbies.slice(0, cars.length)) door.changeLight(true, () => {});
-
-    const finish = () => {
-      this.pictures.putCarBack();
-      controller._view3dChanged = true;
-      done();
-      if (cubbies !== this.cubbies) return;
-      for (const { door } of cubbies.slice(cars.length)) {
-        this.setSelectable(door, false);
-        door.car = undefined;
-        door.close(() => {});
-        door.changeLight(false, () => {});
-      }
-    };
-    const next = (k: number) => {
-      const record = cars[k];
-      // Somebody who leaves meanwhile still gets the car back.
-      if (!record || cubbies !== this.cubbies) {
-        progress(1);
-        const end = () => controller.deferRenderTask(finish);
-        if (kept) Renderer.changeCar(kept, false, end);
-        else end();
-        return;
-      }
-      progress(k / cars.length);
-      const cubby = cubbies[k]!;
-      this.pictures.get(record, cubby.place, (picture) => {
-        if (cubbies === this.cubbies) {
-          this.putBehindDoor(cubby, record, kept);
-          this.showPicture(cubby, picture);
-        }
-        next(k + 1);
-      });
-    };
-    next(0);
-  }
-
-  remove(): void {
-    if (!this.isBuilt) return;
-    const { controller } = this;
-    // First of all, since it gives back the door that the pointer is on.
-    this.setHitTesting(false);
-    this.names?.clear();
-    for (const { billboard, door } of this.cubbies) {
-      controller.sceneCarAndEnvironment.remove(billboard, door);
-      billboard.material.dispose();
-      door.dispose();
-    }
-    this.cubbies = [];
-    this.openDoors.length = 0;
-    this.outDoor = undefined;
-    this.isBusy = false;
-    controller.garageVisible = false;
-    controller.onInteractivityChangedSignal.remove(this.updateHitTesting);
-    controller.environment.hotSpotsProhibited = false;
-  }
-
-  /** Doors out of sight keep their change until they come into view. */
-  changed(): boolean {
-    const { camera } = this.controller;
-    this.projection.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
-    this.frustum.setFromProjectionMatrix(this.projection);
-    let hasChanged = this.names?.changed() ?? false;
-    for (const { door } of this.cubbies) {
-      this.sphere.copy(door.geometry.boundingSphere!).applyMatrix4(door.matrixWorld);
-      if (this.frustum.intersectsSphere(this.sphere) && door.changed()) hasChanged = true;
-    }
-    return hasChanged;
-  }
-
-  getObjects(): Object3D[] {
-    return [...this.cubbies.map(({ billboard }) => billboard), ...this.cubbies.map(({ door }) => door)];
-  }
-
-  setAllowed(allowed: boolean): void {
-    this.isAllowed = allowed;
-  }
-
-  setSideBarChecked(isChecked: boolean): void {
-    this.isSideBarChecked = isChecked;
-  }
-
-  private putBehindDoor({ door }: Cubby, car: CarRecord, kept?: CarRecord): void {
-    door.car = car;
-    const isOut = !car.id || car.id === kept?.id;
-    this.setSelectable(door, !isOut);
-    if (isOut) {
-      this.outDoor = door;
-      door.close(() => {});
-    } else {
-      door.open(() => {});
-    }
-  }
-
-  private showPicture({ billboard }: Cubby, texture: Texture | null): void {
-    billboard.material.map = texture;
-    billboard.material.needsUpdate = true;
-    billboard.visible = texture !== null;
-  }
-
-  private setSelectable(door: CubbyDoor, isSelectable: boolean): void {
-    if (isSelectable) this.hitTester?.add(door);
-    else this.hitTester?.remove(door);
-  }
-
-  private setHitTesting(isOn: boolean): void {
-    this.wantsHits = isOn;
-    this.updateHitTesting();
-  }
-
-  private readonly updateHitTesting = () =>
-    this.hitTester?.setState(this.wantsHits && this.controller.interactive);
-
-  private addHooks(door: CubbyDoor): void {
-    door.onSelect = () => this.select(door);
-    door.onOver = () => this.names?.show(door);
-    door.onOut = () => this.names?.leave();
-    door.onPress = () => this.names?.hide();
-  }
-
-  private isMeantForSideBar(): boolean {
-    const { pointers, renderRegionLeft, desktopHamburgerOver } = this.controller;
-    const { isDown, downX } = pointers.mouse;
-    return isDown && (downX < renderRegionLeft.width || Boolean(desktopHamburgerOver));
-  }
-
-  private select(door: CubbyDoor): void {
-    const { controller, cubbies } = this;
-    const { car } = door;
-    if (!car || !this.isAllowed || this.isBusy) return;
-    if (this.isSideBarChecked && this.isMeantForSideBar()) return;
-    this.isBusy = true;
-    this.setHitTesting(false);
-    this.setSelectable(door, false);
-    const previous = this.outDoor;
-    this.outDoor = door;
-    controller.onGarageDoorSelectSignal.dispatch();
-    const finish = () => {
-      if (cubbies !== this.cubbies) return;
-      this.setHitTesting(true);
-      this.isBusy = false;
-    };
-    door.close(() =>
-      controller.Renderer.changeCar(car, true, () => {
-        controller.onGarageCarLoadSignal.dispatch(car);
-        if (previous?.car && cubbies === this.cubbies) {
-          this.setSelectable(previous, true);
-          previous.open(finish);
-        } else {
-          finish();
-        }
-      }),
-    );
   }
 }
 
@@ -304,7 +40,11 @@ export function GarageDecorator(controller: ViewsAndUI): void {
     environmentCleanupGarage: () => hall.remove(),
     garageChanged: () => hall.changed(),
     getGarageObjects: () => hall.getObjects(),
-    setAllowChangingCars: (allowed) => hall.setAllowed(allowed),
-    setUI: (on) => hall.setSideBarChecked(on),
+    setAllowChangingCars(allowed) {
+      hall.isOpenToChoice = allowed;
+    },
+    setUI(on) {
+      hall.isSideBarChecked = on;
+    },
   } satisfies Partial<ViewsAndUI>);
 }
