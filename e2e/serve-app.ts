@@ -6,6 +6,7 @@ import { fileURLToPath } from 'node:url';
 import { pathInTrees } from '@talvino/sample-assets/frame/folders';
 import { startGenerator } from '@talvino/sample-assets/generator';
 import { kinds } from '@talvino/sample-assets/kinds';
+import { sampleCars } from '@talvino/sample-assets/sample-cars';
 import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
 import { type Account, seed } from '@talvino/stand-ins/app-server/seed';
 import { pathInside, sendFile } from '@talvino/stand-ins/http/files';
@@ -47,7 +48,8 @@ export async function serveApp() {
   const assets = startGenerator(kinds.filter(isNeeded));
   const data = mkdtempSync(join(tmpdir(), 'e2e-'));
   const app = new AppServer(data);
-  const account = await seed(app, [{ name: 'Sample', model: 'duxel', parts: {}, picture: PICTURE }]);
+  const car = sampleCars.find(({ model }) => model === 'duxel')!;
+  const account = await seed(app, [{ ...car, name: 'Sample', picture: PICTURE }]);
   const server = serve({
     app,
     assets,

@@ -77,6 +77,22 @@ test('a challenge is counted once, and told until the backend has heard', () => 
   expect(updates).toEqual([]);
 });
 
+test('a result that the backend refuses for good is not sent again', () => {
+  const { race } = controller;
+  race.updateEnemyData(challenge(700));
+  race.acceptChallenge();
+  race.finishChallenge(1, [points]);
+  for (const [status, sentAgain] of [
+    [0, 1],
+    [503, 1],
+    [409, 0],
+  ] as const) {
+    updates.pop()!.onError?.(status, '');
+    race.sendSettlements();
+    expect(updates).toHaveLength(sentAgain);
+  }
+});
+
 test('what was left unsent is sent by the next run of the app, and only by the user who raced', () => {
   const { race } = controller;
   race.updateEnemyData(challenge(300));

@@ -23,6 +23,8 @@ interface Ledger {
 const KEY = 'challengeSettlements';
 /** Old ones can be forgotten: the backend no longer offers them. */
 const REMEMBERED = 200;
+/** The backend has understood, and its answer will stay the same. */
+const isRefusedForGood = (status: number) => [400, 404, 409, 410].includes(status);
 
 /**
  * Counts each challenge once, however often its race ends, and tells the backend until it has heard: neither a lost
@@ -54,7 +56,10 @@ export class Settlements {
         winner,
         opponentRacePoints,
         onSuccess: () => this.forget(settlement),
-        onError: (status, response) => console.warn('The challenge stays open for now:', status, response),
+        onError: (status, response) => {
+          console.warn('The result of a challenge was not taken:', status, response);
+          if (isRefusedForGood(status)) this.forget(settlement);
+        },
       });
     }
   }
