@@ -1,17 +1,14 @@
-import type { CarPart } from '@talvino/renderer/car-types';
-import { hashCar } from '@talvino/renderer/util/hashes';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { Signal } from '@talvino/signal';
 import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
 import { callServer, type ServerAnswer } from './appServer';
-import { Car, dehydrateParts } from './Car';
+import { type Car, dehydrateParts } from './Car';
 import { CarData } from './CarData';
 import { CurrentUser } from './CurrentUser';
 import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
-import { copyParts, type PartChange, type Parts } from './Parts';
-import { describePaint, type NamedPaint } from './paint-names';
+import { EditedCar } from './EditedCar';
 import { MAX_CARS } from './User';
 
 type Callback = (error?: string) => void;
@@ -25,7 +22,6 @@ export type RenderCallback<Answer extends unknown[]> =
       imageCallback?: (error: undefined, image: { canvas?: HTMLCanvasElement; imageData: string }) => void;
     };
 
-const NAME_LENGTH = { min: 3, max: 30 };
 /** Lets the picture show exactly what the camera sees. */
 const HALF_A_TILE = { x: 150, y: 150 };
 /** A data address that holds something: an empty one comes from a phone without room for the picture. */
@@ -50,121 +46,11 @@ function base64Of(dataAddress: string): string {
 const unpack = <Answer extends unknown[]>(callback: RenderCallback<Answer>) =>
   typeof callback === 'function' ? { callback, imageCallback: undefined } : callback;
 
-/** The one car that the app shows and edits. */
-export class CurrentCarModel extends Car {
-  loaded = false;
-  currentCarHash?: string;
-  snapshot?: Record<string, CarPart>;
-
-  readonly changedSignal = new Signal<[car: Car]>();
-  readonly carDataUpdated = new Signal<[car: Car, record: object]>();
-  readonly partsChangedSignal = new Signal<[change?: PartChange]>();
+/** The one car that the app shows and edits, and what the app server does for it. */
+export class CurrentCarModel extends EditedCar {
   readonly saveSuccessSignal = new Signal();
   readonly imageSavedSignal = new Signal();
   readonly captureRenderedSignal = new Signal();
-
-  /** Grows with each car taken over: an answer about the one before must not touch this one. */
-  private generation = 0;
-  private stopWatching?: () => void;
-
-  override init(record: Parameters<Car['init']>[0]): void {
-    if ('changedSignal' in record) {
-      console.error('The current car cannot be loaded into itself.');
-      return;
-    }
-    this.generation = (this.generation ?? 0) + 1;
-    this.loaded ||= Object.keys(record).length > 0;
-    this.snapshot = undefined;
-    // The hash tells what was saved: the same car with unsaved changes must keep counting as changed.
-    if (!record.id || record.id !== this.id) this.currentCarHash = undefined;
-    super.init(record);
-    // Changes belong to the garage's car only once they are saved.
-    if (this.parts === record.parts) this.parts = this.parts.copy();
-    this.watch(this.parts);
-  }
-
-  load(record: Parameters<Car['init']>[0]): void {
-    this.init(record);
-    this.changedSignal.dispatch(this);
-    this.carDataUpdated.dispatch(this, record);
-  }
-
-  /** Starts afresh from what an edition comes with. */
-  newCar(edition: string): void {
-    const parts = copyParts(CarData.vehicles[edition]?.defaults ?? {});
-    if (parts.colors) parts.colors.resetByName = true;
-    this.init({ model: edition, parts });
-    this.changedSignal.dispatch(this);
-  }
-
-  setName(name?: string): boolean {
-    if (!name || name.length < NAME_LENGTH.min || name.length > NAME_LENGTH.max) {
-      console.error('name too short.');
-      return false;
-    }
-    this.name = name;
-    rendererLink.renderer?.nameCar(name);
-    return true;
-  }
-
-  hashCar(): string {
-    this.currentCarHash = hashCar(this);
-    return this.currentCarHash;
-  }
-
-  hasCarChanged(): boolean {
-    return this.currentCarHash !== undefined && hashCar(this) !== this.currentCarHash;
-  }
-
-  // What the paint, wheel and plate tools change.
-
-  saveCarPaint(paint: NamedPaint): void {
-    this.savePaint('colors', paint);
-  }
-
-  saveDecalCarPaint(paint: NamedPaint): void {
-    this.savePaint('decal-colors', paint);
-  }
-
-  saveWheelsMaterialPaint(metal: object): void {
-    const { wheels } = this.parts.current;
-    if (wheels) wheels.customData = metal;
-    this.partsChangedSignal.dispatch();
-  }
-
-  /** The plate's editor has a record of its own. */
-  saveLicensePlate(): void {
-    const controller = rendererLink.renderer?.controller;
-    const plate = controller?.licensePlate?.getParams();
-    if (plate) controller?.dataProvider.commitLicensePlateCustomData({ ...plate });
-  }
-
-  // Trying parts on, and going back.
-
-  saveSnapshot(): void {
-    this.snapshot = { ...this.parts.current };
-  }
-
-  loadSnapshot(): CarPart[] {
-    const { snapshot } = this;
-    if (!snapshot) return [];
-    const { current } = this.parts;
-    for (const category of Object.keys(current)) {
-      const before = snapshot[category];
-      if (before) current[category] = before;
-      else delete current[category];
-    }
-    return Object.values(current);
-  }
-
-  getPartsSnapshotDiff(): CarPart[] {
-    const { current } = this.parts;
-    return Object.entries(this.snapshot ?? {})
-      .filter(([category, part]) => current[category] !== part)
-      .map(([, part]) => part);
-  }
-
-  // The app server.
 
   save(callback: Callback): void {
     this.user ||= CurrentUser;
@@ -188,11 +74,7 @@ export class CurrentCarModel extends Car {
         return;
       }
       if (generation === this.generation) this.id = id;
-      this.saveSuccessSignal.dispatch();
-      reloadGarage(() => {
-        if (generation === this.generation) this.hashCar();
-        callback();
-      });
+      this.finishSave(generation, callback);
     });
   }
 
@@ -224,8 +106,7 @@ export class CurrentCarModel extends Car {
             fail();
             return;
           }
-          this.saveSuccessSignal.dispatch();
-          callback();
+          this.finishSave(generation, callback);
         });
       },
     );
@@ -370,21 +251,17 @@ export class CurrentCarModel extends Car {
     });
   }
 
-  /** The first set of parts comes before the signals do, so that the signal is looked up with each change. */
-  private watch(parts: Parts): void {
-    this.stopWatching?.();
-    const announce = (change: PartChange) => this.partsChangedSignal.dispatch(change);
-    parts.on('change', announce);
-    this.stopWatching = () => parts.remove('change', announce);
+  /** The car is on the server: the garage gets it from there. */
+  private finishSave(generation: number, callback: Callback): void {
+    this.saveSuccessSignal.dispatch();
+    reloadGarage(() => {
+      if (generation === this.generation) this.hashCar();
+      callback();
+    });
   }
 
   private isSomeoneElses(): boolean {
     return typeof this.user === 'object' && this.user.id !== CurrentUser.id;
-  }
-
-  private savePaint(category: string, paint: NamedPaint): void {
-    this.parts.set({ customData: paint, category, ...describePaint(paint) });
-    this.partsChangedSignal.dispatch();
   }
 
   /** What the server keeps of the car. */

@@ -112,8 +112,6 @@ test('somebody else’s car becomes one’s own with one’s changes, and its ow
   CurrentCar.saveCarPaint({ paintName: 'red' });
   expect(await save()).toBeUndefined();
   expect(CurrentCar.id).not.toBe(original);
-  const error = await answerOf<Error>((callback) => CurrentUser.loadCars({ callback }));
-  expect(error).toBeUndefined();
   expect(CurrentUser.cars).toMatchObject([{ id: CurrentCar.id, name: 'His' }]);
   expect(CurrentUser.cars[0]?.parts.current.colors?.customData).toEqual({ paintName: 'red' });
 
