@@ -3,8 +3,9 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { settings } from '../settings';
 import { type Asked, answerFetch } from '../testing/answerFetch';
+import { parseError } from './appServer';
 import { CurrentCar } from './CurrentCar';
-import { CurrentUser, parseError } from './CurrentUser';
+import { CurrentUser } from './CurrentUser';
 import { NotificationData } from './NotificationData';
 
 const user = { id: 7, first_name: 'Ann', last_name: 'Lee', email: 'ann@example.org' };
@@ -206,6 +207,17 @@ describe('the server learns where the user is', () => {
     await logIn();
     manual.advance(5000);
     expect(sent()).toEqual([position]);
+  });
+
+  test('once for each login', async () => {
+    await logIn();
+    manual.advance(5000);
+    CurrentUser.logout(() => {});
+    await settle();
+    manual.advance(5000);
+    await logIn();
+    manual.advance(5000);
+    expect(sent()).toHaveLength(2);
   });
 });
 

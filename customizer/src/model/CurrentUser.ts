@@ -1,23 +1,17 @@
 import { host } from '@talvino/host/host';
 import { Signal } from '@talvino/signal';
-import { time } from '@talvino/time';
 import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
 import { readText } from '../util/readText';
-import { callServer, failureOf, type ServerAnswer, tokenHeader } from './appServer';
-import { Car } from './Car';
+import { callServer, failureOf, parseError, type ServerAnswer } from './appServer';
 import { NotificationData } from './NotificationData';
 import { NotificationPoll } from './NotificationPoll';
-import { findPosition, NOWHERE } from './position';
-import { type ListOptions, QueryGenerator } from './QueryGenerator';
-import type { SavedCar, UserRecord } from './records';
+import type { UserRecord } from './records';
 import { session } from './session';
-import { readCars, User } from './User';
+import { type AccountAnswer, UserAccount } from './UserAccount';
 
 type Done = (error?: Error) => void;
-type Failed = (reason: string) => void;
-type AccountAnswer = ServerAnswer & { user?: UserRecord };
 type TokenAnswer = AccountAnswer & { csrftoken?: string; sessionid?: string };
 
 /** Somebody whom a social network vouches for. */
@@ -32,32 +26,12 @@ export interface SocialLogin {
 }
 
 const SOCIAL_PLATFORM = 'socialPlatform';
-const LOGIN_WAIT = 1000;
 
-/** What a message stands between in a printed list, plain or inside another text. */
-const LIST_MARKS = [
-  ["[u'", "'"],
-  ['[u\\"', '\\"'],
-] as const;
-
-/** The message inside a server's error text, which may come as the printed form of a list. */
-export function parseError(text: string): string {
-  if (/[\r\n]/.test(text)) return text;
-  for (const [opening, closing] of LIST_MARKS) {
-    const [start, end] = [text.lastIndexOf(opening), text.lastIndexOf(closing)];
-    if (start > 0 && end >= start + opening.length) return text.slice(start + opening.length, end);
-  }
-  return text;
-}
-
-/** Whoever uses the app: nobody in particular until they log in. */
-class CurrentUserModel extends User {
-  loggedIn = false;
+/** Whoever uses the app: nobody in particular until they log in. Every way in and out is here. */
+class CurrentUserModel extends UserAccount {
   /** In this run of the app. */
   hasRegistered = false;
   errorMsg = '';
-  lat = NOWHERE.latitude;
-  lon = NOWHERE.longitude;
   /** Runs with every look for notifications. */
   extraNotificationCallback?: () => void;
 
@@ -65,7 +39,6 @@ class CurrentUserModel extends User {
   readonly loginFailSignal = new Signal<[reason: string]>();
   readonly socialLoginFailSignal = new Signal<[reason: string]>();
   readonly logoutSignal = new Signal();
-  readonly carsLoadedSignal = new Signal<[cars: Car[]]>();
 
   /** Of the social login that the server has not answered yet: start-up and the user may both want the same one. */
   private tokenAtServer?: string;
@@ -107,7 +80,7 @@ class CurrentUserModel extends User {
       if (game) dataProvider.setCustomGameData(game);
       userData.changeUserBadges(dataProvider.getUserGameData().game.badges.length);
     }
-    this.locateOnceLoggedIn();
+    this.locate();
   }
 
   /** Asks the server who this is. It still knows a login of an earlier run. */
@@ -259,125 +232,6 @@ class CurrentUserModel extends User {
     this.poll.stop();
   }
 
-  /** Takes over the user's cars, as the server lists them. */
-  receiveCars(records: SavedCar[]): Car[] {
-    this.setCars(readCars(records));
-    return this.cars;
-  }
-
-  setCars(cars: Car[]): void {
-    this.cars = cars;
-    this.totalCars = cars.length;
-    this.carsLoadedSignal.dispatch(cars);
-  }
-
-  /** Open to whoever is not logged in, too. */
-  resetPassword(
-    email: string,
-    callback: (succeeded: boolean, reason?: string) => void,
-    isPhone = false,
-  ): void {
-    const json = { email, isdesktop: !isPhone };
-    callServer<ServerAnswer>(
-      '/api/v1/my_user/password_reset/',
-      { method: 'POST', json },
-      (error, _response, answer) => {
-        const failure = failureOf(error, answer, 'Failed to reset the password.');
-        if (!failure) report('passwordResetEmailSent');
-        callback(!failure, failure);
-      },
-    );
-  }
-
-  update(
-    firstName: string,
-    lastName: string,
-    email: string,
-    password: string,
-    onSuccess: () => void,
-    onFailure: Failed,
-  ): void {
-    if (!this.loggedIn) {
-      console.log('Not logged in!');
-      onFailure('Not logged in!');
-      return;
-    }
-    const json = {
-      first_name: firstName,
-      last_name: lastName,
-      lat: this.lat,
-      lon: this.lon,
-      email,
-      password,
-      ignore_password: !password,
-    };
-    callServer<AccountAnswer>(
-      '/api/v1/my_user/update/',
-      { method: 'PUT', json },
-      (error, _response, answer) => {
-        const failure = failureOf(error, answer, 'Failed to update your profile.');
-        if (failure) {
-          onFailure(failure);
-          return;
-        }
-        this.fname = answer?.user?.first_name ?? firstName;
-        this.lname = answer?.user?.last_name ?? lastName;
-        this.email = answer?.user?.email ?? email;
-        onSuccess();
-      },
-    );
-  }
-
-  uploadPhoto(file: File, callback: (succeeded: boolean) => void): void {
-    const body = new FormData();
-    body.append('photo', file, file.name);
-    callServer<string>(
-      '/api/v1/my_user/photo/?format=json',
-      { method: 'POST', json: undefined, body },
-      (error, _response, text) => {
-        const answer = (readText(text) ?? {}) as ServerAnswer & { profile_image?: string };
-        const succeeded = !error && answer.status === 'success';
-        if (succeeded) this.image = answer.profile_image ?? '';
-        callback(succeeded);
-      },
-    );
-  }
-
-  loadCars({ callback = () => {}, ...options }: ListOptions & { callback?: Done }): void {
-    if (!this.loggedIn) {
-      console.log('Not logged in!');
-      return;
-    }
-    callServer<{ objects: SavedCar[] }>(
-      `/api/v1/my_car/${QueryGenerator(options)}`,
-      { headers: tokenHeader() },
-      (error, _response, answer) => {
-        if (error || !Array.isArray(answer?.objects)) {
-          callback(new Error('failed to load cars'));
-          return;
-        }
-        this.receiveCars(answer.objects);
-        callback();
-      },
-    );
-  }
-
-  loadCar(id: number, callback: (car: Car) => void): void {
-    const options = { headers: tokenHeader() };
-    callServer<SavedCar>(`/api/v1/my_car/${id}/`, options, (error, _response, record) => {
-      if (error || !record) console.error('Failed to load car.', error);
-      else callback(new Car(record));
-    });
-  }
-
-  /** Keeps the player's game record on the server. */
-  updateCustomData(gameData: object, callback: Done): void {
-    const json = { user_id: this.id, game_custom_data: gameData };
-    callServer('/api/v1/my_user/update_game_custom_data/', { method: 'POST', json }, (error) =>
-      callback(error),
-    );
-  }
-
   private loginSuccess(user: UserRecord, callback: () => void): void {
     session.renewToken();
     if (user.socialPlatform) host.storage.setItem(SOCIAL_PLATFORM, user.socialPlatform);
@@ -416,44 +270,6 @@ class CurrentUserModel extends User {
     if (user.cars) this.setCars(this.cars);
     NotificationData.load(session.token, finish);
     this.poll.start();
-  }
-
-  /** The server looks for dealers near the user, who must be known to it for that. */
-  private locateOnceLoggedIn(): void {
-    if (this.loggedIn) {
-      this.locate();
-      return;
-    }
-    console.warn('delaying location update until logged in');
-    const look = () => {
-      if (this.loggedIn) this.locate();
-      else time.setTimeout(look, LOGIN_WAIT);
-    };
-    time.setTimeout(look, LOGIN_WAIT);
-  }
-
-  private locate(): void {
-    findPosition(({ latitude, longitude }) => {
-      this.lat = latitude;
-      this.lon = longitude;
-      this.uploadLocation();
-    });
-  }
-
-  private uploadLocation(): void {
-    if (!this.loggedIn) return;
-    const json = {
-      first_name: this.fname,
-      last_name: this.lname,
-      lat: this.lat,
-      lon: this.lon,
-      ignore_email: true,
-      ignore_password: true,
-    };
-    callServer('/api/v1/my_user/update/', { method: 'PUT', json }, (error) => {
-      if (error) console.error(error);
-      else console.log('Location search for dealerships started.');
-    });
   }
 }
 

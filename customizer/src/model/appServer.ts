@@ -41,3 +41,19 @@ export function failureOf(
   if (!error && answer?.status === 'success') return undefined;
   return answer?.reason || answer?.error || otherwise;
 }
+
+/** What a message stands between in a printed list, plain or inside another text. */
+const LIST_MARKS = [
+  ["[u'", "'"],
+  ['[u\\"', '\\"'],
+] as const;
+
+/** The message inside a server's error text, which may come as the printed form of a list. */
+export function parseError(text: string): string {
+  if (/[\r\n]/.test(text)) return text;
+  for (const [opening, closing] of LIST_MARKS) {
+    const [start, end] = [text.lastIndexOf(opening), text.lastIndexOf(closing)];
+    if (start > 0 && end >= start + opening.length) return text.slice(start + opening.length, end);
+  }
+  return text;
+}
