@@ -11,10 +11,13 @@ const getCar = () => {
   return { gear, shifting, rpm: engine.rpm, tirePosition, gasHasBeenPressed, result: raceCoordinator.result };
 };
 
+const getFilm = () => Renderer.controller.movieMaker.clips.map(({ name }) => name);
+
 test('a race is driven with fingers, from the first gas to its points', async () => {
   const app = await App.open({ query: '?initial=customizer' });
   const { page } = app;
   expect(await app.reaches('customizerUI')).toBe(true);
+  const film = await page.evaluate(getFilm);
   await app.go('game');
   expect(await app.reaches('gameplay')).toBe(true);
   const credits = await page.evaluate(() => Renderer.controller.userData.data.userCredits);
@@ -52,6 +55,13 @@ test('a race is driven with fingers, from the first gas to its points', async ()
   await app.go('customizer');
   expect(await app.reaches('customizerUI')).toBe(true);
   expect(await page.evaluate(() => Renderer.controller.game.gameplayModel)).toBeNull();
+
+  // The race shows films of its own, and has them ready also for those who only read its instructions.
+  await app.go('gameHowToPlay');
+  expect(await app.reaches('gameSplashUI')).toBe(true);
+  await app.go('customizer');
+  expect(await app.reaches('customizerUI')).toBe(true);
+  expect(await page.evaluate(getFilm)).toEqual(film);
   expect([...app.problems]).toEqual([]);
   await app.close();
 });

@@ -98,3 +98,12 @@ test.each([
   const modes = vi.mocked(race.gui.changeMode).mock.calls.map(([mode]) => mode);
   expect(modes.includes('braking')).toBe(!isLeft);
 });
+
+test('cars that have left the race do not stop in it any more', () => {
+  run(1);
+  race.abandon();
+  // Far enough from the start for a car that stands to have finished.
+  for (const car of race.carSims) car.tirePosition = 200;
+  run(1);
+  expect(onRaceEnd).not.toHaveBeenCalled();
+});

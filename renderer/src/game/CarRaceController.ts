@@ -310,6 +310,8 @@ export class CarRaceController {
   /** Leaves a race in the middle of it: nothing of it goes on unseen. */
   abandon(): void {
     this.cancelBanner();
+    // At once: the dashboard takes its time to go, and only then the cars are reset.
+    for (const carSim of this.carSims) carSim.stop();
     this.raceCoordinator.reset();
   }
 

@@ -254,6 +254,8 @@ export class GameplayModel {
 
   dispose(): void {
     this.stop();
+    // Also when nobody has raced: the intro stood ready all the same.
+    this.cameraManager.stop();
     for (const car of this.carSimMeshes.splice(0)) car.dispose();
     this.carRaceController.dispose();
     this.controller.renderRegionRight.stopListeningForChange(this.onResize);
