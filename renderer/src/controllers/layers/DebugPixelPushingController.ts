@@ -103,6 +103,7 @@ export class DebugPixelPushingController {
 
   private showPicture(texture?: MeshBasicMaterial['map']): void {
     const material = this.layer.material as MeshBasicMaterial;
+    material.map?.dispose();
     material.map = texture ?? null;
     material.needsUpdate = true;
   }

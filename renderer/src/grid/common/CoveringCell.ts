@@ -31,6 +31,7 @@ export class CoveringCell extends AnimatedObject3D implements Cell {
   });
   private readonly cover = new Quad(coverSurface);
   private triangleBlock?: TriangleBlock;
+  private isEmpty = false;
 
   constructor(
     cell: CellRecord,
@@ -59,13 +60,11 @@ export class CoveringCell extends AnimatedObject3D implements Cell {
   }
 
   setTriangleBlock(isOn: boolean): void {
-    if (isOn === Boolean(this.triangleBlock)) return;
-    if (isOn) {
+    if (isOn === this.isEmpty) return;
+    this.isEmpty = isOn;
+    if (!this.triangleBlock) {
       this.triangleBlock = new TriangleBlock(EMPTY);
       this.add(this.triangleBlock);
-    } else {
-      this.remove(this.triangleBlock!);
-      this.triangleBlock = undefined;
     }
     this.animationUpdate();
   }
@@ -76,15 +75,15 @@ export class CoveringCell extends AnimatedObject3D implements Cell {
   }
 
   override animationUpdate(): void {
-    const { cover, content, triangleBlock, states } = this;
+    const { cover, content, triangleBlock, isEmpty, states } = this;
     const { value } = this.animationValue;
     const place = cubicInOut(value % 1);
     cover.position.x = place - 0.5;
     cover.scale.x = 1 - 2 * Math.abs(place - 0.5);
     cover.visible = value > states.HIDDEN && value < states.VISIBLE;
     const isOpen = value >= states.COVERED;
-    content.visible = isOpen && !triangleBlock;
-    if (triangleBlock) triangleBlock.visible = isOpen;
+    content.visible = isOpen && !isEmpty;
+    if (triangleBlock) triangleBlock.visible = isOpen && isEmpty;
     this.visible = value > states.HIDDEN;
     this._changed = true;
   }
