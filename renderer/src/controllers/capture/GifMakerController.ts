@@ -1,6 +1,7 @@
 import { time } from '@talvino/time';
 import { hashCar, hashMovie, md5Hex } from '../../util/hashes';
 import type { ViewsAndUI } from '../ViewsAndUI';
+import { WaitingMessages } from './WaitingMessages';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -15,15 +16,6 @@ export interface UploadAnswer {
 
 type UploadCallback = (error: Error | undefined, answer?: UploadAnswer) => void;
 
-const MESSAGES = [
-  'Making Magic',
-  'Revving up the Internet',
-  'Shifting into 2nd',
-  'Locked and Loading',
-  'We Got You a GIF',
-] as const;
-/** The last message is for the end. */
-const FIRST_MESSAGES = MESSAGES.length - 1;
 const STEPS = 10;
 const STEP_TIME = 2000;
 
@@ -33,7 +25,7 @@ export class GifMakerController {
   /** What the last GIF shows, and where it lies. */
   private lastSubject?: string;
   private lastUpload?: UploadAnswer;
-  private nextMessage = 0;
+  private readonly messages = new WaitingMessages('We Got You a GIF');
   private progressTimer?: number;
   private setProgress: (progress: number) => void = () => {};
 
@@ -92,7 +84,7 @@ export class GifMakerController {
           finish(new Error('The GIF could not be made.'));
           return;
         }
-        this.controller.alert(MESSAGES[Math.floor(Math.random() * FIRST_MESSAGES)]!);
+        this.controller.alert(this.messages.pickFirst());
         this.getButtons().disableButtons();
         this.upload(gif, finish);
       },
@@ -110,8 +102,7 @@ export class GifMakerController {
   }
 
   showAnAlertMessage(): void {
-    this.controller.alert(MESSAGES[this.nextMessage]!);
-    this.nextMessage = (this.nextMessage + 1) % MESSAGES.length;
+    this.controller.alert(this.messages.takeNext());
   }
 
   /** Nobody knows how far an upload is, so the curtain keeps the user company for a while. */

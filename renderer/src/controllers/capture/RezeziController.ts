@@ -6,6 +6,7 @@ import { getUrlParameter } from '../../util/url-parameters';
 import { hideShadow, showShadow } from '../car/shadow';
 import { OWN_CAPTION } from '../data-provider/captions';
 import type { ViewsAndUI } from '../ViewsAndUI';
+import { WaitingMessages } from './WaitingMessages';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -14,13 +15,6 @@ declare module '../ViewsAndUI' {
 }
 
 const SAVE_PATH = '/api/v1/my_car/save_rezezi_image/';
-const MESSAGES = [
-  'Making Magic',
-  'Revving up the Internet',
-  'Shifting into 2nd',
-  'Locked and Loading',
-  'We Got You Some Merch',
-];
 const MESSAGE_INTERVAL = 3500;
 /** Of the backdrop, for which the cameras were placed. */
 const UNITS = { width: 14, height: 12 };
@@ -38,8 +32,7 @@ const DRAWN = 0.95;
 /** Makes the picture of the car that the merchandiser prints, and hands it over. */
 export class RezeziController {
   private backdrop?: AbsoluteBackgroundSprite;
-  /** The next message; the turn goes on across pictures. */
-  private message = 0;
+  private readonly messages = new WaitingMessages('We Got You Some Merch');
 
   constructor(private readonly controller: ViewsAndUI) {}
 
@@ -99,8 +92,7 @@ export class RezeziController {
   }
 
   showAlertMessage(): void {
-    this.controller.alert(MESSAGES[this.message]!);
-    this.message = (this.message + 1) % MESSAGES.length;
+    this.controller.alert(this.messages.takeNext());
   }
 
   /** Takes the picture behind the curtain and sends it; `done` runs only when the server has it. */
