@@ -1,3 +1,4 @@
+import type { Badge } from '../data-provider/game-tables';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
@@ -13,13 +14,7 @@ export class BadgesController {
   unlockBadge(name: string): void {
     const { dataProvider, userData, gamedoniaCtl, messageOverlay } = this.controller;
     const badge = dataProvider.getBadgeByName(name);
-    const reason = !badge
-      ? 'badge type does not exist'
-      : dataProvider.badgeExistsInUser(name)
-        ? 'badge already present in user'
-        : dataProvider.getUserRank() < badge.rank
-          ? 'badge rank requirement not met'
-          : undefined;
+    const reason = badge ? this.findObstacle(badge) : 'badge type does not exist';
     if (!badge || reason) {
       console.warn(reason, name);
       return;
@@ -37,5 +32,12 @@ export class BadgesController {
         console.warn('The badge could not be stored yet:', status);
       }
     });
+  }
+
+  private findObstacle({ name, rank }: Badge): string | undefined {
+    const { dataProvider } = this.controller;
+    if (dataProvider.badgeExistsInUser(name)) return 'badge already present in user';
+    if (dataProvider.getUserRank() < rank) return 'badge rank requirement not met';
+    return undefined;
   }
 }
