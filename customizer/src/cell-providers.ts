@@ -1,4 +1,5 @@
 import type { DecalCustomData } from '@talvino/renderer/controllers/car/DecalDecorator';
+import { FIRST_ENVIRONMENT, STREET_VIEW_ITEM } from '@talvino/renderer/environments/names';
 import type { CellData, Slugged } from '@talvino/renderer/grid/types';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
@@ -6,10 +7,7 @@ import { getDataFromModel } from './data-providers';
 import { CarData } from './model/CarData';
 import { CurrentCar, reloadGarage } from './model/CurrentCar';
 import { CurrentUser } from './model/CurrentUser';
-import { FIRST_ENVIRONMENT } from './model/Environment';
 
-/** What the list calls street view, and what the surroundings do. */
-const STREET_VIEW = 'simpleSphere';
 const STREET_VIEW_SCENE = 'streetView';
 const DASHBOARD = {
   customizer: 'CUSTOMIZE\nNEW CAR',
@@ -125,9 +123,9 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
         ),
         {
           cellDecorator: 'jpeg',
-          name: STREET_VIEW,
+          name: STREET_VIEW_ITEM,
           labels: ['STREETVIEW'],
-          data: { slug: STREET_VIEW, locked: false },
+          data: { slug: STREET_VIEW_ITEM, locked: false },
           url: thumbnail('thumbnail-streetview.jpg'),
           selectable: true,
           selected: isInStreetView,
@@ -148,7 +146,7 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
 
     onSelectCellEnvironment({ data, index }) {
       grid.setCellPreviewIndex(index);
-      if (data?.slug === STREET_VIEW) {
+      if (data?.slug === STREET_VIEW_ITEM) {
         controller.changeFocusAndView('default', controller.orbitLocalized);
         go('streetView');
         return;

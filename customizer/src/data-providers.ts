@@ -1,4 +1,5 @@
 import type { CarPart, CarRecord } from '@talvino/renderer/car-types';
+import { FIRST_ENVIRONMENT } from '@talvino/renderer/environments/names';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
@@ -6,7 +7,6 @@ import { findAssociatedParts } from './associated-parts';
 import { deployment } from './deployment';
 import { CarData } from './model/CarData';
 import { CurrentCar } from './model/CurrentCar';
-import { FIRST_ENVIRONMENT } from './model/Environment';
 import type { Part } from './model/Part';
 import type { Parts } from './model/Parts';
 import { FIRST_EDITION } from './model/Vehicle';

@@ -1,10 +1,5 @@
+import type { SocialClient } from '@talvino/renderer/game/types';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
-
-/** What the model asks of the social network. */
-export interface SocialClient {
-  isLoggedIn(): boolean;
-  login(done: (error?: string) => void): void;
-}
 
 /** The renderer and the social network, as soon as the app has them. The model works without them, too. */
 export const rendererLink: { renderer?: TalvinoCustomizerRenderer; social?: SocialClient } = {};

@@ -1,10 +1,11 @@
 import type { CarImages, CarPart, CarRecord } from '@talvino/renderer/car-types';
+import { FIRST_ENVIRONMENT } from '@talvino/renderer/environments/names';
 import { copyData, emptyMap } from '../util/copyData';
 import { readText } from '../util/readText';
 import { builtInParts } from './builtInParts';
 import { CarData } from './CarData';
 import { getDefaultCarImage, getImageURLsFromCarData } from './car-pictures';
-import { Environment, FIRST_ENVIRONMENT } from './Environment';
+import { Environment } from './Environment';
 import { copyParts, Parts } from './Parts';
 import { describePaint, type NamedPaint } from './paint-names';
 import type { PartRef, SavedCar, UserRecord } from './records';

@@ -8,9 +8,6 @@ export interface EnvironmentSource {
   sprite?: string;
 }
 
-/** Cars stand here until they are taken elsewhere. */
-export const FIRST_ENVIRONMENT = 'tarmac';
-
 /** Where a car stands. */
 export class Environment {
   readonly id?: string;

@@ -1,5 +1,7 @@
 import { time } from '@talvino/time';
 import type { CarPart, CarRecord, CurrentCar } from '../car-types';
+import { DEFAULT_WHEEL_FINISH, isEmptyCustomData } from '../controllers/paint/paint-records';
+import { FIRST_ENVIRONMENT } from '../environments/names';
 import { modelInfos } from '../modelInfos';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
@@ -26,17 +28,14 @@ const DEFAULT_PLATE = {
   textColorMatchesCar: 0,
   plateColorMatchesCar: 0,
 };
-const DEFAULT_WHEEL_FINISH = 'anodized-aluminum';
-const DEFAULT_ENVIRONMENT = 'tarmac';
 
 /** A car that is shown before it has loaded is tried again, this often (in milliseconds) and this many times. */
 const SHOW_RETRY = 50;
 const MAX_SHOW_RETRIES = 40;
 
 function isEmptyData(data: CarPart['customData']): boolean {
-  if (typeof data === 'object') return Object.keys(data).length === 0;
-  if (data) console.warn('Warning. Incoming non-object or non-string material');
-  return data === undefined || data === '';
+  if (data && typeof data !== 'object') console.warn('Warning. Incoming non-object or non-string material');
+  return isEmptyCustomData(data);
 }
 
 /** Loads and shows whole cars. */
@@ -108,7 +107,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
     const isNowhere = !environment.getCurrentEnvironmentName() && !environment.getLoadingEnvironmentName();
     if (isNowhere && !hasAskedForSurroundings) {
       hasAskedForSurroundings = true;
-      renderer.changeEnvironment(getUrlParameter('environment') ?? DEFAULT_ENVIRONMENT, true, () => {
+      renderer.changeEnvironment(getUrlParameter('environment') ?? FIRST_ENVIRONMENT, true, () => {
         restart();
         // A car that needed no curtain of its own has left the block to nobody.
         renderer.controller.releaseLoadBlock(carBlock);

@@ -1,3 +1,4 @@
+import { FIRST_ENVIRONMENT } from '../../environments/names';
 import { type CameraPoses, type CameraViewData, conformPose } from '../camera/camera-data';
 import type { MovieMakerClip } from '../data-provider/scenery';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -77,7 +78,7 @@ export function MovieMakerDecorator(controller: ViewsAndUI, { fps = 60 }: { fps?
   const movieMaker: MovieMaker = {
     clipLibrary: {},
     clips: [],
-    environment: 'tarmac',
+    environment: FIRST_ENVIRONMENT,
 
     seekMovie(fraction) {
       let seconds = fraction * duration;

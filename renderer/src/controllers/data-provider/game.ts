@@ -93,20 +93,13 @@ export function gameMembers(controller: ViewsAndUI) {
     const isReceiver = controller.userData.data.userId === opponent.userId;
     const other = isReceiver ? user : opponent;
     // The race's player is whoever received the challenge; its enemy is the sender's recorded race.
-    const letter =
-      winner === tie
-        ? 'T'
-        : winner === player
-          ? isReceiver
-            ? 'W'
-            : 'L'
-          : winner === enemy
-            ? isReceiver
-              ? 'L'
-              : 'W'
-            : '';
+    const letters = new Map<unknown, string>([
+      [tie, 'T'],
+      [player, isReceiver ? 'W' : 'L'],
+      [enemy, isReceiver ? 'L' : 'W'],
+    ]);
     return {
-      labels: [letter, `${other.nameFirst} ${other.nameLast}`, prettyNumberString(bet)],
+      labels: [letters.get(winner) ?? '', `${other.nameFirst} ${other.nameLast}`, prettyNumberString(bet)],
       challengeData: challenge,
     };
   };

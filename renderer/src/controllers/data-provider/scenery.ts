@@ -1,3 +1,4 @@
+import { FIRST_ENVIRONMENT } from '../../environments/names';
 import type { DecalCustomData } from '../car/DecalDecorator';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import {
@@ -48,7 +49,7 @@ export function sceneryMembers(controller: ViewsAndUI) {
     },
     getCustomEnvironmentName(): string {
       warnTemporary('getCustomEnvironmentName');
-      return controller.Renderer.currentCar?.environment.slug || 'tarmac';
+      return controller.Renderer.currentCar?.environment.slug || FIRST_ENVIRONMENT;
     },
     setCustomEnvironmentName(name: string): void {
       warnTemporary('setCustomEnvironmentName');

@@ -1,4 +1,5 @@
 import { Manager } from '../../environments/Manager';
+import { FIRST_ENVIRONMENT } from '../../environments/names';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Done = () => void;
@@ -26,7 +27,7 @@ class EnvironmentManager extends Manager {
   /** Goes to where the current car belongs. */
   changeToCustom(done?: Done, covered?: Done): void {
     const { dataProvider, Renderer } = this.owner;
-    const name = dataProvider.getCustomEnvironmentName() || 'tarmac';
+    const name = dataProvider.getCustomEnvironmentName() || FIRST_ENVIRONMENT;
     if (this.isLoaded(name)) {
       covered?.();
       done?.();

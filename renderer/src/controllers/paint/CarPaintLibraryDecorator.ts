@@ -11,7 +11,7 @@ import {
   weights,
 } from './closest-paint';
 import type { MetalName } from './MetalPaintDecorator';
-import { type CarPaintMaterialParams, isEmptyCustomData } from './paint-records';
+import { type CarPaintMaterialParams, DEFAULT_WHEEL_FINISH, isEmptyCustomData } from './paint-records';
 
 type ByNameApi = {
   [Name in MetalName as `change${Capitalize<Name>}MaterialByName`]: (name: string) => void;
@@ -43,7 +43,6 @@ const ALIASES: Record<string, string> = {
 };
 /** Every paint has a finish for these surroundings. */
 const COMMON = 'tarmac';
-const DEFAULT_WHEEL_FINISH = 'anodized-aluminum';
 
 /** Knows the paints by name, and which of them a colour is nearest to. */
 export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {

@@ -61,6 +61,9 @@ export function renameOldKeys(record: PaintChange): void {
   }
 }
 
+/** What wheels have that bring no finish of their own. */
+export const DEFAULT_WHEEL_FINISH = 'anodized-aluminum';
+
 /** Parts without a finish of their own carry "" or {}. */
 export const isEmptyCustomData = (data: unknown): boolean =>
   !data || (typeof data === 'object' && Object.keys(data).length === 0);

@@ -1,3 +1,4 @@
+import { STREET_VIEW_ITEM } from '../../../environments/names';
 import type { CellData } from '../../../grid/types';
 import { MultiCallback } from '../../../util/MultiCallback';
 import { capitalizeFirstLetter } from '../../../util/text-case';
@@ -13,7 +14,6 @@ type Done = () => void;
 type ShowMember = (done?: Done) => void;
 type PlainMembers = { [K in keyof typeof screens as `show${Capitalize<K>}`]: ShowMember };
 
-const STREET_VIEW = 'simpleSphere';
 /** A server that has not sent its pictures after so many seconds is not waited for. */
 const PICTURE_PATIENCE = 5;
 /** Stands for the cars of messages that are about none. */
@@ -236,7 +236,7 @@ export function showMembers(controller: ViewsAndUI) {
           items: () =>
             grid
               .getDataEnvironmentsGif()
-              .filter(({ data }) => data?.slug !== STREET_VIEW)
+              .filter(({ data }) => data?.slug !== STREET_VIEW_ITEM)
               .map((item) => ({ ...item, selected: item.data?.slug === movieMaker.environment })),
           CellClass: 'LabelledCellClass',
           cells: { phone: 4, other: 6 },

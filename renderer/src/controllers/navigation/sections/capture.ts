@@ -1,3 +1,4 @@
+import { FIRST_ENVIRONMENT } from '../../../environments/names';
 import { OWN_CAPTION } from '../../data-provider/captions';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done } from '../NavDescriptor';
@@ -89,7 +90,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         alignCaption(0, 'left');
         controller.sideBar.getGifMaker().enable();
         const environment = controller.Renderer.getEnvironment();
-        controller.movieMaker.setEnvironment(environment === 'garage' ? 'tarmac' : environment);
+        controller.movieMaker.setEnvironment(environment === 'garage' ? FIRST_ENVIRONMENT : environment);
         controller.moviePreviewPlayer.stop();
       },
       onExit() {
@@ -175,7 +176,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         alignCaption(0.5, 'center');
         controller.rezezi.setupText();
         controller.rezezi.showShadow(() => {
-          if (controller.Renderer.getEnvironment() !== 'tarmac') controller.massiveText.changeText();
+          if (controller.Renderer.getEnvironment() !== FIRST_ENVIRONMENT) controller.massiveText.changeText();
           controller.sideBar.getRezezi().enable();
         });
       },

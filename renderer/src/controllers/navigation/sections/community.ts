@@ -1,3 +1,4 @@
+import { FIRST_ENVIRONMENT } from '../../../environments/names';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SectionTable } from './index';
 
@@ -27,7 +28,7 @@ export function communitySections(controller: ViewsAndUI): SectionTable {
       grid: 'community',
       ...closeAndBack,
       onEnter() {
-        controller.Renderer.changeEnvironment('tarmac', true);
+        controller.Renderer.changeEnvironment(FIRST_ENVIRONMENT, true);
         controller.userData.changeCommunityFilter('');
         controller.analytics.data.community.section = 'customizable cars';
       },
