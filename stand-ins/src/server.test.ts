@@ -202,13 +202,15 @@ test('a forgotten password is replaced through the link of the letter, once', as
 
   const choose = (password: string) =>
     fetch(link, { method: 'POST', body: new URLSearchParams({ password }) });
+  // Refused without using up the link.
+  expect(await (await choose('new')).text()).toContain('8 to 30 characters');
   // Blanks at the ends belong to a password.
-  const [first, second] = [await choose(' new '), await choose('newer')];
+  const [first, second] = [await choose(' new one '), await choose('newer one')];
   expect(await first.text()).toContain('is changed');
   expect(await second.text()).toContain('has been used');
   const logIn = async (password: string) =>
     (await client.ask('POST', '/api/v1/my_user/login/', { email: account.email, password })).answer.status;
-  expect([await logIn('old'), await logIn('newer'), await logIn(' new ')]).toEqual([
+  expect([await logIn('old'), await logIn('newer one'), await logIn(' new one ')]).toEqual([
     'error',
     'error',
     'success',

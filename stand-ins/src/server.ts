@@ -16,6 +16,7 @@ import { mapRoutes } from './maps/routes';
 import { merchandiseRoutes } from './merchandise/routes';
 import { findPageFile } from './pages/files';
 import { startPage } from './pages/startPage';
+import { termsRoutes } from './pages/termsPage';
 import { outboxRoutes, shareRoutes } from './sharing/routes';
 import { sharedCarRoutes } from './sharing/sharedCar';
 import { socialRoutes } from './social/routes';
@@ -39,6 +40,7 @@ const SERVICES: Record<string, Router> = {
   '/letters': letterRoutes,
   '/merchandise': merchandiseRoutes,
   '/outbox': outboxRoutes,
+  '/terms.html': termsRoutes,
 };
 
 /** Goes with every street view that is shared. */

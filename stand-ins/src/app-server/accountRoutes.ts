@@ -156,8 +156,8 @@ export function accountRoutes(app: AppServer): Routes {
     },
     'GET /reset-password/{secret}': ({ params }) => resetPasswordPage(app, params[0]!),
     'POST /reset-password/{secret}': async ({ params, incoming }) => {
-      const form = Object.fromEntries(await readForm(incoming));
-      return resetPasswordPage(app, params[0]!, passwordField(form));
+      const form = await readForm(incoming);
+      return resetPasswordPage(app, params[0]!, form.get('password') ?? '');
     },
 
     'POST /api/v1/my_user/photo/': async ({ incoming }) => {

@@ -6,6 +6,9 @@ import { sendLetter } from './letters';
 import { fingerprint, hashPassword, newSecret } from './secrets';
 
 const LIFETIME = 60 * 60 * 1000;
+/** As the app's own forms want it. */
+const SHORTEST = 8;
+const LONGEST = 30;
 
 const accountPage = (title: string, content: Html): Answer =>
   page({
@@ -49,12 +52,14 @@ export async function resetPasswordPage(app: AppServer, secret: string, password
     html`<p>It has been used, or it is older than an hour. Ask for a new one in the app: Log in, then Forgot Password?</p>`,
   );
   if (!request) return refusal;
-  if (!password) {
+  if (password === undefined || password.length < SHORTEST || password.length > LONGEST) {
     return accountPage(
       'Choose a new password',
       html`<form method="post">
-        <label class="field">New password
-          <input type="password" name="password" autocomplete="new-password" required autofocus>
+        ${password !== undefined && html`<p role="alert">Your password must have ${SHORTEST} to ${LONGEST} characters.</p>`}
+        <label class="field">New password, ${SHORTEST} to ${LONGEST} characters
+          <input type="password" name="password" autocomplete="new-password" required autofocus
+            pattern=".{${SHORTEST},${LONGEST}}" title="${SHORTEST} to ${LONGEST} characters">
         </label>
         <button class="button">Save</button>
       </form>`,
