@@ -33,6 +33,14 @@ test.concurrent('the back button of an Android phone leads back through the sect
   expect(await app.reaches('splash')).toBe(true);
   await app.go('dashboard');
   await app.go('loginOptions');
+  // Behind the curtain nothing is left, as nothing can be touched.
+  await app.does((done) => {
+    const finish = Renderer.controller.showPreloader(() => {
+      addEventListener('popstate', () => done(finish(1)), { once: true });
+      history.back();
+    });
+  });
+  expect(await app.reaches('loginOptions')).toBe(true);
   for (const section of ['dashboard', 'splash']) {
     await app.page.evaluate(() => history.back());
     expect(await app.reaches(section)).toBe(true);

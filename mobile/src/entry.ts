@@ -176,8 +176,10 @@ function openSession(done: (result?: Error | string) => void): void {
   CurrentUser.getToken(finish, cookie ? { headers: { Cookie: cookie } } : {});
 }
 
-function takeOverBackButton({ controller: { navigation } }: TalvinoCustomizerRenderer): void {
+function takeOverBackButton({ controller: { navigation, preloader } }: TalvinoCustomizerRenderer): void {
   host.hookBackButton(() => {
+    // What is made behind the curtain, such as a film, ends in the section where it began.
+    if (preloader.visible) return true;
     if (navigation.getHistory().length > 1) {
       navigation.go('back', nothing);
       return true;
