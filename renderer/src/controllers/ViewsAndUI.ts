@@ -18,7 +18,6 @@ import { UserData } from './account/UserData';
 import { CameraDecorator } from './camera/CameraDecorator';
 import { CameraSpaceInfoPanelPointsDecorator } from './camera/CameraSpaceInfoPanelPointsDecorator';
 import { FocusAndViewDecorator } from './camera/FocusAndViewDecorator';
-import { RotationController } from './camera/RotationController';
 import { FlashController } from './capture/FlashController';
 import { GifGeneratorDecorator } from './capture/GifGeneratorDecorator';
 import { GifMakerController } from './capture/GifMakerController';
@@ -53,6 +52,7 @@ import { DebugPixelPushingController } from './layers/DebugPixelPushingControlle
 import { FullOverlay2dDecorator } from './layers/FullOverlay2dDecorator';
 import { Gui2dDecorator } from './layers/Gui2dDecorator';
 import { MessageOverlayControllerDecorator } from './layers/MessageOverlayControllerDecorator';
+import { RotationController } from './layers/RotationController';
 import { SideBar } from './layers/SideBar';
 import { TutorialDecorator } from './layers/TutorialDecorator';
 import { makeGuiPauseMenu, makeGuiTop2d, makeGuiTop2d2, makeRightPageOverlay } from './layers/top-layers';
