@@ -223,7 +223,14 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
       topCoatNoiseStrength: 0.02,
     }),
     shadowPlaneMaterial: useMultiplyBlending(
-      new MeshBasicMaterial({ map: threeLoadTexture(`${texturePath}shadow.jpg`), depthWrite: false }),
+      new MeshBasicMaterial({
+        map: threeLoadTexture(`${texturePath}shadow.jpg`),
+        depthWrite: false,
+        // It lies so close above the road that depth alone cannot tell them apart.
+        polygonOffset: true,
+        polygonOffsetFactor: -1,
+        polygonOffsetUnits: -16,
+      }),
     ),
     platformMaterial: make(createPlastic, {
       topCoatEnvMap: topCoat,

@@ -67,8 +67,16 @@ test('a tutorial waits for the screen, is told as seen, and begins with its firs
 
   attempt();
   expect(answers).toEqual([true, false]);
-  tutorials.setRevisit('gifMaker');
-  expect(attempt()).toMatchObject({ name: 'gifMaker', step: 1 });
+  for (let time = 0; time < 2; time++) {
+    tutorials.setRevisit('gifMaker');
+    const shown = attempt();
+    expect(shown).toMatchObject({ name: 'gifMaker', step: 1 });
+    shown!.onComplete!();
+    // The next section has none.
+    tutorials.attempt(null, () => {});
+    wait();
+    expect(tutorials.getCurrent()?.name).toBe('blank');
+  }
   tweenerRaf.stop();
   clock.frame();
 });

@@ -73,7 +73,6 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
   let wanted = BLANK;
   let shown = BLANK;
   let complete: Done | undefined = () => {};
-  let mayShowBefore = false;
   let isActive = false;
 
   const showByName = manager.showByName.bind(manager);
@@ -145,16 +144,17 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
       framesToWait--;
       return;
     }
-    const mayShow = !controller.preloaderVisible() && !isActive;
-    if (mayShow === mayShowBefore || wanted === shown) {
+    if (wanted === shown) {
       if (wanted !== BLANK || !complete) return;
       const finish = complete;
       complete = undefined;
       finish();
-      return;
+    } else if (shown !== BLANK) {
+      // Also from one tutorial to another.
+      showTutorial(BLANK, complete);
+    } else if (!controller.preloaderVisible() && !isActive) {
+      showTutorial(wanted, complete);
     }
-    mayShowBefore = mayShow;
-    showTutorial(mayShow ? wanted : BLANK, complete);
   });
 
   controller.tutorials = Object.assign(manager, layer, {
