@@ -2,7 +2,7 @@ import { AbsoluteBackgroundSprite } from '@talvino/camera-backdrop';
 import { setRenderDepth } from '@talvino/engine';
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
-import { getUrlParameter } from '../../util/url-parameters';
+import { getUrlParameter, hasUrlParameter } from '../../util/url-parameters';
 import { hideShadow, showShadow } from '../car/shadow';
 import { OWN_CAPTION } from '../data-provider/captions';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -28,6 +28,12 @@ const WHITE = 0xffffff;
 const SHADOW_DEPTH = 1000000;
 /** The rest of the way the picture is sent. */
 const DRAWN = 0.95;
+
+/** For whoever works on the prints: shows one in place of sending it. */
+async function openInWindow(picture: string): Promise<void> {
+  const answer = await fetch(picture);
+  window.open(URL.createObjectURL(await answer.blob()));
+}
 
 /** Makes the picture of the car that the merchandiser prints, and hands it over. */
 export class RezeziController {
@@ -97,7 +103,7 @@ export class RezeziController {
 
   /** Takes the picture behind the curtain and sends it; `done` runs only when the server has it. */
   capture(done: () => void): void {
-    const { analytics, onEnterFrameSignal, userData } = this.controller;
+    const { onEnterFrameSignal } = this.controller;
     let isSent = false;
     const setProgress = this.controller.showPreloader(
       () => {
@@ -108,13 +114,9 @@ export class RezeziController {
         this.showShadow(() =>
           this.draw((picture) => {
             onEnterFrameSignal.remove(showProgress);
-            this.send(picture, (address) => {
+            this.send(picture, (hasSucceeded) => {
               time.clearInterval(messages);
-              isSent = address !== undefined;
-              if (address) {
-                userData.changeRezeziImageUrl(address);
-                analytics.report('rezeziComplete');
-              }
+              isSent = hasSucceeded;
               setProgress(1);
             });
           }),
@@ -157,12 +159,23 @@ export class RezeziController {
     );
   }
 
-  /** Calls back with the picture's address, or with nothing once the user has heard of the failure. */
-  private send(picture: string, done: (address?: string) => void): void {
-    const car = this.controller.dataProvider.getCurrentCar();
+  /** Calls back with false once the user has heard of the failure. */
+  private send(picture: string, done: (hasSucceeded: boolean) => void): void {
+    if (hasUrlParameter('rezeziCanvasPreview')) {
+      openInWindow(picture);
+      done(true);
+      return;
+    }
+    const { analytics, dataProvider, userData } = this.controller;
+    const succeed = (address: string) => {
+      userData.changeRezeziImageUrl(address);
+      analytics.report('rezeziComplete');
+      done(true);
+    };
+    const car = dataProvider.getCurrentCar();
     car?.rezeziRequest?.(
       { url: SAVE_PATH, method: 'POST', json: { carHash: picture, carId: car.id } },
-      Object.assign((address: string) => done(address), { onError: () => done() }),
+      Object.assign(succeed, { onError: () => done(false) }),
     );
   }
 
