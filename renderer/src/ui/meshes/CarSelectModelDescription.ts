@@ -1,8 +1,7 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
-import { AnimatedTextFadeSlideUp, type AnimatedTextOptions } from './AnimatedTextFade';
-import { createRule, stackUpwards } from './hero-block';
+import { createLine, createRule, stackUpwards } from './hero-block';
 
 /** An edition's engine and the small print. Its origin is its lower left corner. */
 export class CarSelectModelDescription extends AnimatedObject3D {
@@ -10,21 +9,12 @@ export class CarSelectModelDescription extends AnimatedObject3D {
     super(options);
     const { carEngineDescription, carEngineDescription2, carEngineDisclaimer, carEngineDisclaimer2 } =
       userData.data;
-    const line = (text: string, timeRemapDelay: number, look: AnimatedTextOptions) =>
-      new AnimatedTextFadeSlideUp({
-        text,
-        align: 'left',
-        pivot: { x: 0, y: 1 },
-        timeRemapDelay,
-        timeRemapDuration: 0.3,
-        ...look,
-      });
-    const title = line(carEngineDescription, 0.7, { size: 20, weight: 'light' });
-    const subtitle = line(carEngineDescription2, 0.5, { size: 14, weight: 'bold', opacity: 0.65 });
+    const title = createLine(carEngineDescription, 0.7, { size: 20, weight: 'light' });
+    const subtitle = createLine(carEngineDescription2, 0.5, { size: 14, weight: 'bold', opacity: 0.65 });
     const rule = createRule(0.1);
     const smallPrint = { size: 7, weight: 'light', opacity: 0.65 };
-    const disclaimer = line(carEngineDisclaimer, 0.15, smallPrint);
-    const disclaimer2 = line(carEngineDisclaimer2, 0, { ...smallPrint, lineHeight: 7 });
+    const disclaimer = createLine(carEngineDisclaimer, 0.15, smallPrint);
+    const disclaimer2 = createLine(carEngineDisclaimer2, 0, { ...smallPrint, lineHeight: 7 });
     stackUpwards(-10, [disclaimer2, 2], [disclaimer, 8], [rule, 16], [subtitle, 7], [title, 0]);
     this.add(title, subtitle, rule, disclaimer, disclaimer2);
 

@@ -3,8 +3,7 @@ import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { PivotedQuad } from '../2d/quad';
 import type { WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
-import { AnimatedTextFadeSlideUp, type AnimatedTextOptions } from './AnimatedTextFade';
-import { createRule, stackUpwards } from './hero-block';
+import { createLine, createRule, stackUpwards } from './hero-block';
 
 /** The icon is there when so much of the whole has come. */
 const ICON_SHOWN = 0.3;
@@ -16,20 +15,11 @@ export class SplashHeroText extends AnimatedObject3D {
   constructor(options: WidgetOptions & { controller: ViewsAndUI; userData: ViewsAndUI['userData'] }) {
     super(options);
     const { splashHeroTitle, splashHeroSubtitle, splashHeroDescription } = options.userData.data;
-    const line = (text: string, timeRemapDelay: number, look: AnimatedTextOptions) =>
-      new AnimatedTextFadeSlideUp({
-        text,
-        align: 'left',
-        pivot: { x: 0, y: 1 },
-        timeRemapDelay,
-        timeRemapDuration: 0.3,
-        ...look,
-      });
     this.icon = options.controller.createSprite('splash-talvino-icon.png', { pivot: new Vector3(0.5, -0.5) });
     const firstRule = createRule(0.1);
-    const title = line(splashHeroTitle, 0.2, { size: 30, weight: 'bold' });
-    const subtitle = line(splashHeroSubtitle, 0.3, { size: 23, weight: 'light' });
-    const description = line(splashHeroDescription, 0.5, { size: 10, weight: 'semibold' });
+    const title = createLine(splashHeroTitle, 0.2, { size: 30, weight: 'bold' });
+    const subtitle = createLine(splashHeroSubtitle, 0.3, { size: 23, weight: 'light' });
+    const description = createLine(splashHeroDescription, 0.5, { size: 10, weight: 'semibold' });
     const secondRule = createRule(0.7);
     stackUpwards(
       -12,

@@ -1,5 +1,6 @@
 import { eases } from '../controllers/eases';
 import { AnimatedQuadScaleX } from './AnimatedQuad';
+import { AnimatedTextFadeSlideUp, type AnimatedTextOptions } from './AnimatedTextFade';
 
 /** The short line that parts the texts of a splash; it grows from its left or right end. */
 export const createRule = (delay: number, duration = 0.3, { width = 30, alignX = 0 } = {}) =>
@@ -13,6 +14,17 @@ export const createRule = (delay: number, duration = 0.3, { width = 30, alignX =
     timeRemapDelay: delay,
     timeRemapDuration: duration,
     timeRemapEase: eases.QUART_OUT,
+  });
+
+/** A text that rises into its place, which is its lower left corner. */
+export const createLine = (text: string, timeRemapDelay: number, look: AnimatedTextOptions) =>
+  new AnimatedTextFadeSlideUp({
+    text,
+    align: 'left',
+    pivot: { x: 0, y: 1 },
+    timeRemapDelay,
+    timeRemapDuration: 0.3,
+    ...look,
   });
 
 type Stackable = { height: number; position: { y: number } };
