@@ -1,7 +1,7 @@
 import { MultiB3d, type MultiB3dLayer } from '../../contraptions/MultiB3d';
 import type { ButtonOwner, HitArea } from '../../ui/controllers/button-protocol';
 import { GsapValue } from '../../ui/controllers/GsapValue';
-import { Quad } from '../../ui/meshes/Quad';
+import { createHitArea } from '../../ui/meshes/createHitArea';
 import type { ControlHooks } from '../types';
 import type { InstrumentOptions } from './layers';
 
@@ -24,7 +24,7 @@ export const nothing = (): void => {};
  * something to do.
  */
 export abstract class Control extends MultiB3d implements ControlHooks, ButtonOwner {
-  readonly hitArea: HitArea = new Quad();
+  readonly hitArea: HitArea;
   protected readonly press: GsapValue;
   private readonly depth: number;
   private homeScale = 1;
@@ -41,8 +41,7 @@ export abstract class Control extends MultiB3d implements ControlHooks, ButtonOw
       onUpdate: () => this.showPress(),
     });
     const { width, height, x = 0, y = 0 } = touchArea;
-    this.hitArea.visible = false;
-    this.hitArea.scale.set(width, height, 1);
+    this.hitArea = createHitArea(this, width, height);
     this.hitArea.position.set(x, y, 0);
     this.add(this.hitArea);
   }

@@ -3,7 +3,7 @@ import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { GsapValue } from '../controllers/GsapValue';
 import { animatedMeshVisibilityStateCallbacksMixin2, type Widget } from '../controllers/visibility';
 import { Arrow, type ArrowOptions } from './Arrow';
-import { Quad } from './Quad';
+import { createHitArea } from './createHitArea';
 
 const HOVER_DISTANCE = 0.025;
 const HIT_SIZE = 1.75;
@@ -19,10 +19,7 @@ export class ArrowButton extends InterfaceObject3D implements ButtonOwner {
   constructor(options: ArrowOptions & { size?: number } = {}) {
     super();
     this.arrow = new Arrow(options);
-    this.hitArea = new Quad();
-    this.hitArea.scale.setScalar(HIT_SIZE * (options.size ?? 1));
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, HIT_SIZE * (options.size ?? 1));
     this.add(this.arrow, this.hitArea);
     this.hoverDistance = options.direction === 'left' ? -HOVER_DISTANCE : HOVER_DISTANCE;
     const onUpdate = () => this.animationUpdate();

@@ -9,7 +9,7 @@ import { InteractiveRegionButtonHitTester3 } from '../controllers/InteractiveReg
 import type { WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
 import { AnimatedQuad } from './AnimatedQuad';
-import { Quad } from './Quad';
+import { createHitArea } from './createHitArea';
 import { Text } from './Text';
 
 interface Options extends WidgetOptions, Omit<ViewOptions, 'controller'> {
@@ -29,7 +29,7 @@ const NONE = -1;
 
 /** An edition's name, which rises under the pointer and shines while it is chosen. */
 class ModelButton extends AnimatedObject3D implements ButtonOwner {
-  readonly hitArea: HitArea = new Quad();
+  readonly hitArea: HitArea;
   readonly activeValue: GsapValue;
   private readonly overValue: GsapValue;
   private readonly label: Text;
@@ -45,9 +45,8 @@ class ModelButton extends AnimatedObject3D implements ButtonOwner {
     this.activeValue = new GsapValue({ durationIn: 0.5, durationOut: 0.5, onUpdate });
     this.overValue = new GsapValue({ durationIn: 0.5, durationOut: 0.5, onUpdate });
     this.label = new Text({ text: name, size: 18, weight: 'regular', pivot: { x: 0.5, y: 1 } });
-    this.hitArea.visible = false;
+    this.hitArea = createHitArea(this, width - 1, 50);
     this.hitArea.position.y = -30;
-    this.hitArea.scale.set(width - 1, 50, 1);
     this.add(this.label, this.hitArea);
     this.animationUpdate();
   }

@@ -7,7 +7,7 @@ import { GsapValue } from '../controllers/GsapValue';
 import type { WidgetOptions } from '../controllers/visibility';
 import { CheckMark } from '../icons/CheckMark';
 import { AnimatedObject3D } from './AnimatedObject3D';
-import { Quad } from './Quad';
+import { createHitArea } from './createHitArea';
 
 type Callback = () => void;
 
@@ -57,10 +57,7 @@ export class CheckBoxButton extends AnimatedObject3D implements ButtonOwner {
       // The box shows it by what it holds, too.
       detachedAnimation: true,
     });
-    this.hitArea = new Quad();
-    this.hitArea.scale.set(size + 2 * hitAreaPadding, size + 2 * hitAreaPadding, 1);
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, size + 2 * hitAreaPadding);
     this.valueValue = new GsapValue({
       durationIn: 0.25,
       easeIn: 'easeOutQuint',

@@ -1,7 +1,7 @@
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { GsapValue } from '../controllers/GsapValue';
 import { CompassTargetIcon, type CompassTargetIconOptions } from '../icons/CompassTargetIcon';
-import { Quad } from './Quad';
+import { createHitArea } from './createHitArea';
 
 /** A target that opens up under the pointer. */
 export class CompassTargetButton extends CompassTargetIcon implements ButtonOwner {
@@ -26,11 +26,7 @@ export class CompassTargetButton extends CompassTargetIcon implements ButtonOwne
       easeOut: 'easeInOutQuad',
       onUpdate: () => this.animationUpdate(),
     });
-    const side = 2 * radius + 4 * quadLength;
-    this.hitArea = new Quad();
-    this.hitArea.scale.set(side, side, 1);
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, 2 * radius + 4 * quadLength);
     this.add(this.hitArea);
   }
 

@@ -10,7 +10,7 @@ import {
 import { IconBackspace, IconReturn, IconShift, IconSpace, type KeyIcon } from '../icons/key-icons';
 import { AnimatedQuadFade } from './AnimatedQuad';
 import { AnimatedTextFade } from './AnimatedTextFade';
-import { Quad } from './Quad';
+import { createHitArea } from './createHitArea';
 
 type IconType = new (options: { color: Color; timeRemapDelay: number; timeRemapDuration: number }) => KeyIcon;
 
@@ -58,9 +58,7 @@ export class Key extends InterfaceObject3D implements ButtonOwner {
       symbol: new Color(options.colorSymbol ?? 0x000000),
       symbolRolled: new Color(options.colorSymbolRolled ?? 0xffffff),
     };
-    this.hitArea = new Quad();
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this);
     this.quad = new AnimatedQuadFade({ opacity: 1, color: this.quadColor, timeRemapDuration: 0.5 });
     this.add(this.hitArea, this.quad);
     this.rollValue = new GsapValue({

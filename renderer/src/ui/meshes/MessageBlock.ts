@@ -5,6 +5,7 @@ import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { eases } from '../controllers/eases';
 import type { WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
+import { createHitArea } from './createHitArea';
 import { Quad } from './Quad';
 import { Text } from './Text';
 
@@ -82,9 +83,7 @@ export class MessageBlock extends AnimatedObject3D implements ButtonOwner {
     this.rotation.order = 'YXZ';
     this.messageBlockFaces = [new Face(0, 0xff0000), new Face(1, 0x00ff00)];
     this.messageBlockFaces[1].rotation.x = -QUARTER;
-    this.hitArea = new Quad();
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this);
     this.add(...this.messageBlockFaces, this.hitArea);
     this.visible = false;
   }

@@ -4,9 +4,9 @@ import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { GsapValue } from '../controllers/GsapValue';
 import type { Widget, WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
+import { createHitArea } from './createHitArea';
 import { Dot2, type Dot2Options } from './Dot2';
 import type { PixelShapeOptions } from './pixel-shape';
-import { Quad } from './Quad';
 import { Text, type TextOptions } from './Text';
 
 /** Icons may come and go, roll, or act, each by a value of its own. */
@@ -102,10 +102,7 @@ export class RoundRollingIconButton3 extends AnimatedObject3D implements ButtonO
       this.add(this.labelMesh);
     }
 
-    this.hitArea = new Quad();
-    this.hitArea.scale.set(this.width, this.width, 1);
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, this.width);
     this.add(this.hitArea);
     const onUpdate = () => this.animationUpdate();
     this.enabledValue = new GsapValue({ ...ROLL, onUpdate });

@@ -11,7 +11,7 @@ import {
   type Widget,
   withDefaults,
 } from '../controllers/visibility';
-import { Quad } from './Quad';
+import { createHitArea } from './createHitArea';
 import { type FaceOptions, RectangularIconTextBar } from './RectangularIconTextBar';
 import { materialsFor } from './slot-button-materials';
 
@@ -150,10 +150,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     this.reel.position.z = this.heightHalf;
     this.reel.add(this.face1, this.face2);
 
-    this.hitArea = new Quad();
-    this.hitArea.scale.copy(this.face1.bg.scale);
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, this.face1.getWidth(), this.faceHeight);
     this.add(this.reel, this.hitArea);
 
     this.activeValue = this.face1.activeValue;

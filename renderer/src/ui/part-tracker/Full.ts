@@ -1,11 +1,8 @@
-import { makeMaterial } from '@talvino/engine';
-import { MeshBasicMaterial } from 'three';
 import { createHotSpotMesh, type HotSpot } from '../../controllers/hot-spots/createHotSpotMesh';
-import type { HitArea } from '../controllers/button-protocol';
 import { eases } from '../controllers/eases';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
-import { Quad } from '../meshes/Quad';
+import { createHitArea } from '../meshes/createHitArea';
 import { Text } from '../meshes/Text';
 import type { TrackerView } from './CustomPartTracker';
 import { findPartSpots } from './customized-spots';
@@ -63,10 +60,8 @@ export class Full extends AnimatedObject3D {
   private place(marker: HotSpot, x: number): void {
     marker.position.set(x, 0, 0);
     marker.scale.setScalar(1);
-    const hitArea: HitArea = new Quad(makeMaterial(MeshBasicMaterial, { visible: false }));
+    const hitArea = createHitArea(marker, SPACING);
     hitArea.position.x = x;
-    hitArea.scale.set(SPACING, SPACING, 1);
-    hitArea.button = marker;
     marker.hitArea = hitArea;
     marker.onOver = () => {
       marker.rollValue.animateIn();

@@ -1,10 +1,10 @@
 import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
 import { MeshBasicMaterial, type ShaderMaterial } from 'three';
-import type { HitArea } from '../controllers/button-protocol';
 import { eases } from '../controllers/eases';
 import { GsapValue } from '../controllers/GsapValue';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
+import { createHitArea } from '../meshes/createHitArea';
 import { Dot2 } from '../meshes/Dot2';
 import { MaskedLabel } from '../meshes/MaskedLabel';
 import { Quad } from '../meshes/Quad';
@@ -45,7 +45,7 @@ const label = (text: string, size: number, align: 'left' | 'right') =>
 export class Mini extends AnimatedObject3D {
   /** Shows the other view. */
   onSelect: () => void = () => {};
-  readonly hitArea: HitArea = new Quad(makeMaterial(MeshBasicMaterial, { visible: false }));
+  readonly hitArea = createHitArea(this, TOUCH_SIZE);
   private readonly partsCustomizedLabel: MaskedLabel;
   private readonly partsTotalLabel: MaskedLabel;
   private readonly numberDivider = new Quad(makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, color: WHITE }));
@@ -74,9 +74,7 @@ export class Mini extends AnimatedObject3D {
       onUpdate: () => this.animationUpdate(),
     });
     this.interactiveHitTester = new InteractiveRegionButtonHitTester2(renderRegion, controller.gui2d.camera);
-    this.hitArea.button = this;
     this.hitArea.position.x = MIDDLE;
-    this.hitArea.scale.set(TOUCH_SIZE, TOUCH_SIZE, 1);
     this.interactiveHitTester.add(this.hitArea);
     for (const child of [
       this.hitArea,

@@ -3,7 +3,7 @@ import { GsapValue } from '../controllers/GsapValue';
 import type { WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedQuad } from '../meshes/AnimatedQuad';
-import { Quad } from '../meshes/Quad';
+import { createHitArea } from '../meshes/createHitArea';
 
 export interface CloseButtonOptions extends WidgetOptions {
   size?: number;
@@ -26,10 +26,7 @@ export class CloseButton extends AnimatedObject3D implements ButtonOwner {
     this.lines = [0, 1].map(
       () => new AnimatedQuad({ width: size * Math.SQRT2, height: thickness, color, opacity: 1 }),
     );
-    this.hitArea = new Quad();
-    this.hitArea.scale.set(size + 2 * hitAreaPadding, size + 2 * hitAreaPadding, 1);
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, size + 2 * hitAreaPadding);
     this.rollValue = new GsapValue({
       durationIn: 0.3,
       easeIn: 'easeOutQuart',

@@ -9,7 +9,7 @@ import { GridIcon } from '../icons/GridIcon';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedQuad } from '../meshes/AnimatedQuad';
 import { AnimatedTextFadeSlideRight, type AnimatedTextOptions } from '../meshes/AnimatedTextFade';
-import { Quad } from '../meshes/Quad';
+import { createHitArea } from '../meshes/createHitArea';
 import { CloseButton } from './CloseButton';
 import { type PointArray, readPoints } from './placement';
 
@@ -98,18 +98,15 @@ export class InfoPanel extends AnimatedObject3D {
         this.viewAllText.position.x = this.viewAllX + VIEW_ALL_SHIFT * value;
       },
     });
-    const hitArea: HitArea = new Quad();
-    hitArea.visible = false;
-    hitArea.scale.set(0.6, 0.2, 1);
-    hitArea.position.set(0.5, -0.225, -0.001);
     const rollOut = () => this.viewAllButtonRollValue.animateOut();
-    this.viewAllButton = {
-      hitArea,
+    const viewAll: ButtonOwner = {
       onOver: () => this.viewAllButtonRollValue.animateIn(),
       onOut: rollOut,
       onPress: rollOut,
     };
-    hitArea.button = this.viewAllButton;
+    const hitArea = createHitArea(viewAll, 0.6, 0.2);
+    hitArea.position.set(0.5, -0.225, -0.001);
+    this.viewAllButton = Object.assign(viewAll, { hitArea });
 
     this.divider = new AnimatedQuad({ color: 0xff0000, opacity: 1, width: 0.005, height: 0.27 });
     this.divider.position.set(x + 0.15, y - 0.135 + (mobile ? 0.0105 : 0), 0);

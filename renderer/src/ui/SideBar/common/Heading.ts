@@ -8,7 +8,7 @@ import { GsapValue } from '../../controllers/GsapValue';
 import type { WidgetOptions } from '../../controllers/visibility';
 import { AnimatedObject3D } from '../../meshes/AnimatedObject3D';
 import { AnimatedTextFade } from '../../meshes/AnimatedTextFade';
-import { Quad } from '../../meshes/Quad';
+import { createHitArea } from '../../meshes/createHitArea';
 import { PageBreak } from '../meshes/PageBreak';
 import type { Margin, SideBarChild, SideBarChildOptions } from '../types';
 import { sideBarChildMixin } from '../util/sideBarChildMixin';
@@ -43,7 +43,7 @@ const LEFT_MIDDLE = new Vector3(0.5, 0, 0);
 export class Heading extends AnimatedObject3D implements ButtonOwner {
   readonly icon: HeadingIcon;
   readonly label: AnimatedTextFade;
-  readonly hitArea: HitArea = new Quad();
+  readonly hitArea: HitArea = createHitArea(this);
   readonly pageBreak?: PageBreak;
   readonly margin: Margin;
   readonly labelOffsetY: number;
@@ -89,8 +89,6 @@ export class Heading extends AnimatedObject3D implements ButtonOwner {
       color: options.color ?? colors.darkGray,
       weight: options.weight ?? 'semibold',
     });
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
     this.add(this.icon, this.label, this.hitArea);
     if (pageBreak) {
       this.pageBreak = new PageBreak();

@@ -4,9 +4,9 @@ import { ColorBarGeometry } from '../../2d/ColorBarGeometry';
 import type { HitArea } from '../../controllers/button-protocol';
 import type { WidgetOptions } from '../../controllers/visibility';
 import { AnimatedObject3D } from '../../meshes/AnimatedObject3D';
+import { createHitArea } from '../../meshes/createHitArea';
 import { Dot2 } from '../../meshes/Dot2';
 import type { PixelShapeOptions } from '../../meshes/pixel-shape';
-import { Quad } from '../../meshes/Quad';
 import { TouchyDot } from '../../meshes/TouchyDot';
 import { addHairline } from '../meshes/addHairline';
 
@@ -39,7 +39,7 @@ export class Slider extends AnimatedObject3D {
   readonly colorBar: InterfaceMesh<ColorBarGeometry, MeshBasicMaterial>;
   readonly endCapDots: Dot2[];
   readonly indicator: TouchyDot;
-  readonly hitArea: HitArea = new Quad();
+  readonly hitArea: HitArea;
   readonly color: Color;
   readonly fadeColor: Color;
   readonly indicatorRadius: number;
@@ -80,10 +80,9 @@ export class Slider extends AnimatedObject3D {
     });
     this.indicator.position.z = 2;
     this.indicator.update = options.onSliderUpdate;
+    this.hitArea = createHitArea(this.indicator);
     this.indicator.hitArea = this.hitArea;
     addHairline(this.indicator, 'radius');
-    this.hitArea.button = this.indicator;
-    this.hitArea.visible = false;
     this.hitArea.position.z = -1;
     this.add(this.colorBar, ...this.endCapDots, this.indicator, this.hitArea);
     this.remapColors();

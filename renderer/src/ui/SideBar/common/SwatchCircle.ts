@@ -1,8 +1,8 @@
 import type { Color } from 'three';
 import type { HitArea } from '../../controllers/button-protocol';
 import type { VisibilitySettings } from '../../controllers/visibility';
+import { createHitArea } from '../../meshes/createHitArea';
 import type { PixelShapeOptions } from '../../meshes/pixel-shape';
-import { Quad } from '../../meshes/Quad';
 import { TouchyDot } from '../../meshes/TouchyDot';
 import { addHairline } from '../meshes/addHairline';
 
@@ -27,9 +27,7 @@ export class SwatchCircle extends TouchyDot {
       radiusGrowth: 0.15,
     });
     this.lineThickness = swatchIconParams?.lineThickness ?? 2;
-    this.hitArea = new Quad();
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this);
     this.add(this.hitArea);
     addHairline(this, 'radius3');
   }

@@ -6,6 +6,7 @@ import type { HitArea } from '../../controllers/button-protocol';
 import { GsapValue } from '../../controllers/GsapValue';
 import type { WidgetOptions } from '../../controllers/visibility';
 import { AnimatedObject3D } from '../../meshes/AnimatedObject3D';
+import { createHitArea } from '../../meshes/createHitArea';
 import { Dot2 } from '../../meshes/Dot2';
 import type { PixelShapeOptions } from '../../meshes/pixel-shape';
 import { Quad } from '../../meshes/Quad';
@@ -45,7 +46,7 @@ export class ToggleSwitch extends AnimatedObject3D {
   readonly capsuleBar: Quad;
   readonly capsuleEndCaps: Dot2[];
   readonly indicator: TouchyDot;
-  readonly hitArea: HitArea = new Quad();
+  readonly hitArea: HitArea;
   readonly onValueChangedSignal = new Signal<[value: 0 | 1]>();
   private readonly knobColor = new Color();
   private readonly knobValue: GsapValue;
@@ -88,9 +89,9 @@ export class ToggleSwitch extends AnimatedObject3D {
       fadeOnly: true,
     });
     this.indicator.position.z = 2;
-    Object.assign(this.indicator, { onSelect: () => this.toggleValue(), hitArea: this.hitArea });
-    this.hitArea.button = this.indicator;
-    this.hitArea.visible = false;
+    this.indicator.onSelect = () => this.toggleValue();
+    this.hitArea = createHitArea(this.indicator);
+    this.indicator.hitArea = this.hitArea;
     this.hitArea.position.z = -1;
     this.add(this.capsuleBar, ...this.capsuleEndCaps, this.indicator, this.hitArea);
     this.setAnimationValue(1);

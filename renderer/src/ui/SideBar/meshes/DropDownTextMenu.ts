@@ -9,7 +9,7 @@ import { withDefaults } from '../../controllers/visibility';
 import { AnimatedQuad } from '../../meshes/AnimatedQuad';
 import { AnimatedTextFade, type AnimatedTextOptions } from '../../meshes/AnimatedTextFade';
 import { Arrow2 } from '../../meshes/Arrow';
-import { Quad } from '../../meshes/Quad';
+import { createHitArea } from '../../meshes/createHitArea';
 import { DropDownList } from './DropDownList';
 import { SlidingText, type SlidingTextOptions } from './SlidingText';
 
@@ -54,7 +54,7 @@ export class DropDownTextMenu extends SlidingText implements ButtonOwner {
   readonly title: AnimatedTextFade;
   readonly underline = new AnimatedQuad({ ...WINDOW, height: 1 });
   readonly arrow: Arrow2;
-  readonly hitArea: HitArea = new Quad();
+  readonly hitArea: HitArea;
   readonly texts: readonly string[];
   readonly textHeight: number;
   /** Of the highlighted text; -1 where there is none. */
@@ -107,9 +107,7 @@ export class DropDownTextMenu extends SlidingText implements ButtonOwner {
     this.arrow.rotation.z = Math.PI / 2;
     // Over the open list, too.
     this.arrow.position.z = 6;
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
-    this.hitArea.scale.set(this.width, textHeight, 1);
+    this.hitArea = createHitArea(this, this.width, textHeight);
     this.container.add(this.title, this.underline, this.arrow, this.hitArea);
     this.animationUpdate();
   }

@@ -2,7 +2,7 @@ import { Color } from 'three';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
 import { GsapValue } from '../../controllers/GsapValue';
-import { Quad } from '../../meshes/Quad';
+import { createHitArea } from '../../meshes/createHitArea';
 import type { Sprite } from '../../meshes/Sprite';
 import type { TitleOptions } from './BaseTitle';
 import { Title } from './Title';
@@ -46,10 +46,7 @@ export class LocationButton extends Title implements ButtonOwner {
     this.colorActive = new Color(colorActive);
     this.color = this.colorPassive.clone();
     this.locationIcon = controller.createSpriteFading(iconSpriteName, { color: this.color });
-    this.hitArea = new Quad();
-    this.hitArea.scale.y = 2 * fontSize;
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, 1, 2 * fontSize);
     this.add(this.locationIcon, this.hitArea);
   }
 

@@ -3,7 +3,7 @@ import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
 import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
 import { withDefaults } from '../../controllers/visibility';
-import { Quad } from '../../meshes/Quad';
+import { createHitArea } from '../../meshes/createHitArea';
 import type { TitleOptions } from './BaseTitle';
 import { PresetLocationsWidget } from './PresetLocationsWidget';
 import { Title } from './Title';
@@ -18,7 +18,7 @@ export interface TopLocationsButtonOptions extends TitleOptions {
 export class TopLocationsButton extends Title implements ButtonOwner {
   readonly controller: ViewsAndUI;
   readonly widget: PresetLocationsWidget;
-  readonly hitArea: HitArea = new Quad();
+  readonly hitArea: HitArea;
   /** Whether a press closes the list. */
   toggle = false;
 
@@ -27,9 +27,7 @@ export class TopLocationsButton extends Title implements ButtonOwner {
     const { controller, renderRegion, camera, fontSize = 15 } = options;
     this.controller = controller;
     this.widget = new PresetLocationsWidget({ controller, renderRegion, camera });
-    this.hitArea.scale.y = 2 * fontSize;
-    this.hitArea.visible = false;
-    this.hitArea.button = this;
+    this.hitArea = createHitArea(this, 1, 2 * fontSize);
     this.add(this.widget, this.hitArea);
   }
 

@@ -1,7 +1,7 @@
 import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
 import { GsapValue } from '../../controllers/GsapValue';
 import type { Widget } from '../../controllers/visibility';
-import { Quad } from '../../meshes/Quad';
+import { createHitArea } from '../../meshes/createHitArea';
 import type { Text } from '../../meshes/Text';
 
 export interface TextButton extends Omit<ButtonOwner, 'visible'> {
@@ -19,9 +19,7 @@ export function sideBarTextButtonMixin(
 ): void {
   if (target.hitArea) throw new Error('Target already has a hitArea.');
   const { title } = target;
-  const hitArea: HitArea = new Quad();
-  hitArea.visible = false;
-  hitArea.button = target;
+  const hitArea = createHitArea(target);
   const fit = () => {
     const { min, max } = title.textGeometry.boundingBox!;
     hitArea.scale.set(max.x - min.x + MARGIN, max.y - min.y + MARGIN, 1);
