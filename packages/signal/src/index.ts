@@ -29,11 +29,6 @@ export class Signal<Args extends unknown[] = []> {
     if (binding) this.drop(binding);
   }
 
-  removeAll(): void {
-    for (const binding of this.bindings) binding.active = false;
-    this.bindings = [];
-  }
-
   has(listener: (...args: Args) => void, context?: unknown): boolean {
     return this.find(listener, context) !== undefined;
   }

@@ -17,6 +17,7 @@ const sharedBase = (base: string) => {
 export class ReflectionMaps {
   readonly maps: CubeMaps;
   private readonly addresses: Partial<Record<CubeMapName, string>> = {};
+  private readonly retired: CubeTexture[] = [];
 
   constructor(private readonly folder: string) {
     const placeholder = () => new WebGLCubeRenderTarget(PLACEHOLDER_SIZE).texture;
@@ -63,6 +64,4 @@ export class ReflectionMaps {
   getName(map: CubeTexture): CubeMapName | undefined {
     return cubeMapNames.toReversed().find((name) => this.maps[name] === map);
   }
-
-  private readonly retired: CubeTexture[] = [];
 }
