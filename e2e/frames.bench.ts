@@ -3,8 +3,7 @@
  *
  *     npm run bench
  */
-import { chromium } from 'playwright';
-import { CHROMIUM_ARGS, requireChromium } from '../scripts/chromium.mjs';
+import { openBenchPage } from '../scripts/bench-page';
 import { countDrawCalls, skipTutorials, standsOpen } from './inPage';
 import { serveApp } from './serve-app';
 import { STOP_TIME } from './stopTime';
@@ -25,17 +24,7 @@ const PLACES = [
 const PATIENCE = 30_000;
 
 const app = await serveApp();
-const browser = await chromium.launch({ executablePath: requireChromium(), args: CHROMIUM_ARGS });
-const context = await browser.newContext({ viewport: { width: 667, height: 375 }, hasTouch: true });
-const page = await context.newPage();
-const devTools = await context.newCDPSession(page);
-// Time in which the script really runs: other programs, and waiting for the drawing, do not count.
-await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
-const readMetric = async (name: string) => {
-  const { metrics } = await devTools.send('Performance.getMetrics');
-  return metrics.find((metric) => metric.name === name)!.value;
-};
-
+const { page, devTools, readMetric, millisecondsOfScript, close } = await openBenchPage();
 await page.addInitScript(STOP_TIME);
 await page.addInitScript(skipTutorials);
 await page.addInitScript(countDrawCalls);
@@ -71,9 +60,9 @@ async function measure(place: string, move: () => void): Promise<void> {
       [String(move), FRAMES, FRAME] as const,
     );
   await run();
-  const before = await readMetric('ThreadTime');
+  const before = await millisecondsOfScript();
   const calls = await run();
-  const milliseconds = (1000 * ((await readMetric('ThreadTime')) - before)) / FRAMES;
+  const milliseconds = ((await millisecondsOfScript()) - before) / FRAMES;
   console.log(
     `${place}: ${milliseconds.toFixed(2)} ms of script (the limit is ${LIMIT.milliseconds}), ${calls.toFixed(0)} draw calls (${LIMIT.drawCalls}) a frame`,
   );
@@ -123,5 +112,5 @@ for (let tour = 1; tour <= TOURS; tour++) {
     `After ${tour} tours: ${heap.toFixed(0)} MB of script, ${geometries} geometries, ${textures} textures`,
   );
 }
-await browser.close();
+await close();
 await app.stop();

@@ -3,23 +3,14 @@
  *
  *     npm run bench
  */
-import { chromium } from 'playwright';
-import { CHROMIUM_ARGS, requireChromium } from '../scripts/chromium.mjs';
+import { openBenchPage } from '../scripts/bench-page';
 import { serveApp } from './serve-app';
 
 const LIMIT = 4;
 const FRAMES = 300;
 
 const app = await serveApp();
-const browser = await chromium.launch({ executablePath: requireChromium(), args: CHROMIUM_ARGS });
-const page = await browser.newPage({ viewport: { width: 667, height: 375 }, hasTouch: true });
-const devTools = await page.context().newCDPSession(page);
-// Time in which the script really runs: other programs, and waiting for the drawing, do not count.
-await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
-const secondsOfWork = async () => {
-  const { metrics } = await devTools.send('Performance.getMetrics');
-  return metrics.find(({ name }) => name === 'ThreadTime')!.value;
-};
+const { page, millisecondsOfScript, close } = await openBenchPage();
 
 await page.goto(`${app.address}?initial=dashboard`);
 await page.waitForFunction(() => globalThis.Renderer?.controller?.grid?.isInteractive());
@@ -54,12 +45,12 @@ for (const count of [10, 2000]) {
       { frames: FRAMES, range: count * 20 },
     );
   await scroll();
-  const before = await secondsOfWork();
+  const before = await millisecondsOfScript();
   const { cells, calls, geometries, textures } = await scroll();
-  const milliseconds = (1000 * ((await secondsOfWork()) - before)) / FRAMES;
+  const milliseconds = ((await millisecondsOfScript()) - before) / FRAMES;
   console.log(
     `A list of ${count}: ${milliseconds.toFixed(2)} ms of script a frame (the limit is ${LIMIT} ms), ${cells} cells, at most ${calls} draw calls, ${geometries} geometries, ${textures} textures`,
   );
 }
-await browser.close();
+await close();
 await app.stop();

@@ -4,29 +4,12 @@
  *     npm run bench
  */
 import { fileURLToPath } from 'node:url';
-import { chromium } from 'playwright';
-import { createServer } from 'vite';
-import { CHROMIUM_ARGS, requireChromium } from '../../../../scripts/chromium.mjs';
+import { openSourcePage } from '../../../../scripts/bench-page';
 import type { Bench, Gif } from './makeFilms';
 
-const root = fileURLToPath(new URL('../../../../', import.meta.url));
-const assets = `/@fs${root}.cache/assets/assets/`;
+const assets = `/@fs${fileURLToPath(new URL('../../../../.cache/assets/assets/', import.meta.url))}`;
 
-const server = await createServer({ configFile: `${root}vite.config.ts`, server: { port: 0, hmr: false } });
-await server.listen();
-const address = `${server.resolvedUrls!.local[0]}bench`;
-const browser = await chromium.launch({ executablePath: requireChromium(), args: CHROMIUM_ARGS });
-const page = await browser.newPage();
-await page.route(address, (route) => route.fulfill({ contentType: 'text/html', body: '<body>' }));
-await page.goto(address);
-
-const devTools = await page.context().newCDPSession(page);
-// Time in which the script really runs: other programs, and waiting for the drawing, do not count.
-await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
-const secondsOfWork = async () => {
-  const { metrics } = await devTools.send('Performance.getMetrics');
-  return metrics.find(({ name }) => name === 'ThreadTime')!.value;
-};
+const { page, millisecondsOfScript, close } = await openSourcePage();
 
 const bench = await page.evaluateHandle<Bench, string[]>(
   ([module, photo, table]) => import(module!).then(({ makeFilms }) => makeFilms(photo, table)),
@@ -44,16 +27,15 @@ for (const [name, maker] of [
     bench.evaluateHandle<Gif, 'makeOurs' | 'makeTheirs'>((films, method) => films[method](), maker);
   // The first film warms the script up.
   await (await make()).dispose();
-  const before = await secondsOfWork();
+  const before = await millisecondsOfScript();
   const gif = await make();
-  const seconds = (await secondsOfWork()) - before;
+  const milliseconds = (await millisecondsOfScript()) - before;
   const { frames, bytes, colorError } = await bench.evaluate(
     async (films, film) => ({ frames: films.frames, ...(await films.judge(film)) }),
     gif,
   );
   console.log(
-    `${name}: ${((1000 * seconds) / frames).toFixed(1)} ms of script and ${(bytes / 1000 / frames).toFixed(1)} kB a frame, colour error ${colorError.toFixed(2)}`,
+    `${name}: ${(milliseconds / frames).toFixed(1)} ms of script and ${(bytes / 1000 / frames).toFixed(1)} kB a frame, colour error ${colorError.toFixed(2)}`,
   );
 }
-await browser.close();
-await server.close();
+await close();
