@@ -144,14 +144,21 @@ test('a saved car gets its pictures from the one that was taken', async () => {
   CurrentCar.name = 'Photogenic';
   await save();
   const picture = `data:image/jpeg;base64,${btoa('\xff\xd8\xff\xe0\xff\xd9')}`;
-  rendererLink.renderer = {
-    captureImageData: (_options: object, callback: (image: string) => void) => callback(picture),
-  } as unknown as TalvinoCustomizerRenderer;
+  const captureImageData = vi.fn((_options: object, callback: (image: string) => void) => callback(picture));
+  rendererLink.renderer = { captureImageData } as unknown as TalvinoCustomizerRenderer;
   const error = await answerOf<Error>((done) => CurrentCar.saveRender(done));
   rendererLink.renderer = undefined;
   expect(error).toBeUndefined();
+  // Half a tile of 300 pixels: with another offset the car stands beside the picture's middle.
+  expect(captureImageData.mock.lastCall![0]).toEqual({ tileOffset: { x: 150, y: 150 } });
   const answer = await fetch(settings.DB_URL + CurrentCar.images.medium, {});
   expect(answer.headers.get('content-type')).toBe('image/jpeg');
+});
+
+test('a print for which the phone had no room is not sent', () => {
+  const onError = vi.fn();
+  CurrentCar.rezeziRequest({ json: { carHash: 'data:,' } }, Object.assign(vi.fn(), { onError }));
+  expect(onError).toHaveBeenCalledOnce();
 });
 
 test('a password can be reset by whoever is not logged in', async () => {
