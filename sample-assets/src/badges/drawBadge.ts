@@ -33,6 +33,8 @@ interface Design {
 export const design = data as unknown as Design;
 const { size, ground, colours, rim, quiet, plates } = design;
 const UNITS = 100;
+/** Stays white all round: lists cut the picture a little outside its edge, where its last pixels go on. */
+const MARGIN = 4;
 
 const fill = (context: SKRSContext2D, path: Path2D, colour: string) => {
   context.fillStyle = colours[colour] ?? colour;
@@ -82,7 +84,8 @@ export function drawBadge(badge: Badge, isEarned: boolean): Pixels {
   const context = createCanvas(size, size).getContext('2d');
   context.fillStyle = ground;
   context.fillRect(0, 0, size, size);
-  context.scale(size / UNITS, size / UNITS);
+  context.translate(MARGIN, MARGIN);
+  context.scale((size - 2 * MARGIN) / UNITS, (size - 2 * MARGIN) / UNITS);
   context.lineJoin = 'round';
   context.lineCap = 'round';
   if (isEarned) drawEarned(context, badge);
