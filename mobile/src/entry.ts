@@ -11,10 +11,12 @@ import { settings } from '@talvino/customizer/settings';
 import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
 import { host } from '@talvino/host/host';
 import type { DataProvider } from '@talvino/renderer/controllers/data-provider/DataProvider';
+import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { loadJson } from '@talvino/renderer/util/loadJson';
 import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';
 import { getUrlParameter, hasUrlParameter } from '@talvino/renderer/util/url-parameters';
+import { time } from '@talvino/time';
 import { androidPermissionsUtil } from './androidPermissionsUtil';
 import { showFrameCounter } from './frameCounter';
 import { startHiddenContext } from './hidden-context';
@@ -31,6 +33,8 @@ import { facebook } from './util/facebook';
 import { GamedoniaController } from './util/gamedonia/GamedoniaController';
 
 const nothing = () => {};
+/** Milliseconds until the catalogue that did not come is asked for again. */
+const CATALOGUE_PAUSE = 10_000;
 
 /** Takes the app from a ready host to its first section. */
 export function entry(initial?: string): TalvinoCustomizerRenderer {
@@ -111,9 +115,15 @@ function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase
     googleGeocode: maps.getGeocode,
   } satisfies Partial<DataProvider>);
 
-  loadJson<AllData>(`${assetUrlBase}data/all-data.json`, (error, allData) => {
+  loadCatalogue(controller, `${assetUrlBase}data/all-data.json`);
+}
+
+/** No car can be chosen before it is there. */
+function loadCatalogue(controller: ViewsAndUI, url: string): void {
+  loadJson<AllData>(url, (error, allData) => {
     if (error || !allData) {
       controller.alert('Could not load car part data!');
+      time.setTimeout(() => loadCatalogue(controller, url), CATALOGUE_PAUSE);
       return;
     }
     if (allData.notificationIntervalDuration) {

@@ -1,3 +1,4 @@
+import { ManualTime, useTimeSource } from '@talvino/time';
 import { Texture } from 'three';
 import { expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from './controllers/ViewsAndUI';
@@ -23,12 +24,16 @@ test('texts can be made though neither fonts nor their pages could be had', () =
   } as unknown as ViewsAndUI;
   const shares: number[] = [];
   const done = vi.fn();
+  const clock = new ManualTime();
+  useTimeSource(clock);
   rendererTasks({ controller, progress: (share) => shares.push(share) }).assets(done);
+  clock.advance(10_000);
   expect(done).toHaveBeenCalledOnce();
   expect(shares.at(-1)).toBe(1);
   fontCache.setAssetUrlBase('/');
   const { font, scale } = fontCache.choose({ weight: 'bold', size: 16 });
   expect(font.common.lineHeight * scale).toBe(16);
   expect(spriteCache.get(fontCache.pageOf(font))).toBeDefined();
+  useTimeSource();
   vi.unstubAllGlobals();
 });

@@ -2,6 +2,7 @@ import { time } from '@talvino/time';
 import { LinearFilter, Texture } from 'three';
 import type { SceneSettings } from './controllers/loading/DataDecorator';
 import type { ViewsAndUI } from './controllers/ViewsAndUI';
+import { PAUSE } from './util/fetchFile';
 import { fontCache } from './util/font-cache';
 import { loadJson } from './util/loadJson';
 import { spriteCache } from './util/sprite-cache';
@@ -13,6 +14,7 @@ const FONT_PAGES = ['mobile/fonts.png', 'ui/fonts/DINCondensedBold.png'];
 /** Nothing on the first screens is written with these. */
 const LATER_FONT_PAGES = ['mobile/VellisScript.png', 'ui/fonts/VoskSemiBold.png'];
 const PAGE_OPTIONS = { filter: LinearFilter, generateMipmaps: true };
+const PAGE_ATTEMPTS = 3;
 
 /** A hierarchy that has not come by then is asked for again, in milliseconds; in the end the app goes on without. */
 const HIERARCHY_PATIENCE = 15_000;
@@ -75,9 +77,13 @@ export function rendererTasks({
             next(error);
           });
       const loadPage =
-        (page: string): Task =>
+        (page: string, attempt = 1): Task =>
         (next) =>
           spriteCache.load(paths.assets + page, PAGE_OPTIONS, (error) => {
+            if (error && attempt < PAGE_ATTEMPTS) {
+              time.setTimeout(() => loadPage(page, attempt + 1)(next), PAUSE);
+              return;
+            }
             // Texts look their page up here, and must find one.
             if (error) spriteCache.set(paths.assets + page, new Texture());
             next(error);
@@ -85,7 +91,7 @@ export function rendererTasks({
       const tasks = [
         loadFonts('mobile/fonts.bin'),
         loadFonts('ui/fonts/sdf-fonts.bin', true),
-        ...FONT_PAGES.map(loadPage),
+        ...FONT_PAGES.map((page) => loadPage(page)),
       ];
       const loadLater = (page: string) => {
         const redraw = () => controller.renderOnce();

@@ -56,11 +56,12 @@ class PlatePicture {
   private readonly camera = new OrthographicCamera(-WIDTH / 2, WIDTH / 2, -HEIGHT / 2, HEIGHT / 2, -100, 100);
   private readonly text = new Text({ ...LETTERS, text: '', sdfShader: SdfNormals, smooth: 0.3 });
   private readonly reliefText: Material = this.text.material;
-  private readonly colorText = Text.createMaterial({
+  /** Without fonts it is a plain material. */
+  private readonly colorText: Material & Partial<Pick<ShaderMaterial, 'uniforms'>> = Text.createMaterial({
     ...LETTERS,
     smooth: 1 / 12,
     color: 0x003f4f,
-  }) as ShaderMaterial;
+  });
   private readonly reliefBackground = new MeshBasicMaterial({ side: DoubleSide });
   private readonly colorBackground = new MeshBasicMaterial({ color: 0xffffff, side: DoubleSide });
   private readonly background: Mesh<BufferGeometry, Material> = new Quad(this.colorBackground);
@@ -90,7 +91,7 @@ class PlatePicture {
   }
 
   setColors({ textColor, plateColor }: { textColor?: number; plateColor?: number }): void {
-    if (textColor !== undefined) this.colorText.uniforms.color!.value.setHex(textColor);
+    if (textColor !== undefined) this.colorText.uniforms?.color?.value.setHex(textColor);
     if (plateColor !== undefined) this.colorBackground.color.setHex(plateColor);
   }
 

@@ -1,5 +1,6 @@
 import { type BitmapFont, PackedFontReader } from '@talvino/bmfont';
 import { withPatience } from '@talvino/time';
+import { fetchFile } from '../../util/fetchFile';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
@@ -18,11 +19,8 @@ export function FontDecorator(controller: ViewsAndUI): void {
 
   controller.loadFonts = ({ url, sdf }, callback) => {
     const end = withPatience(url, callback);
-    fetch(url)
-      .then((response) => {
-        if (!response.ok) throw new Error(`${url}: http status code ${response.status}`);
-        return response.arrayBuffer();
-      })
+    fetchFile(url)
+      .then((response) => response.arrayBuffer())
       .then((bytes) => {
         const loaded = PackedFontReader(bytes);
         if (sdf) for (const font of loaded) font.sdf = true;
