@@ -33,6 +33,13 @@ export function openSheet(
   const holder = createElement('div');
   const root = holder.attachShadow({ mode: 'open' });
   root.append(style, dialog);
+  if (style instanceof HTMLLinkElement) {
+    // The app is covered at once, but nobody should see the sheet bare.
+    dialog.style.opacity = '0';
+    style.onload = style.onerror = () => {
+      dialog.style.opacity = '';
+    };
+  }
   document.body.append(holder);
   for (const type of INPUT_EVENTS) holder.addEventListener(type, (event) => event.stopPropagation());
   dialog.addEventListener('close', () => {

@@ -5,6 +5,7 @@ import { products } from './products';
 
 const STORE = '/merchandise/store';
 const FILES = '/stand-ins/products/';
+const HINT = 'Take a picture of your car in the app, and press MERCH.';
 const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 function shopPage(title: string, body: Html) {
@@ -46,7 +47,7 @@ function showProduct({ id, price, colors, sizes, size }: (typeof products)[numbe
     <h2>${capitalize(id)} <span>$${price}</span></h2>
     <fieldset class="choice"><legend>${colors.legend}</legend>${colors.names.map(color)}</fieldset>
     <fieldset class="choice"><legend>Size</legend>${sizes.map(sizeChoice)}</fieldset>
-    <button class="button">Order ${id}</button>
+    <button class="button" ${!picture && 'disabled'}>Order ${id}</button>
   </form>`;
 }
 
@@ -58,6 +59,7 @@ export const merchandiseRoutes = new Router({
     return shopPage(
       'Your picture, printed',
       html`<h1>Your car.<br>On everything.</h1>
+        ${!picture && html`<p class="empty">${HINT}</p>`}
         <div class="products">${products.map((product) => showProduct(product, picture))}</div>`,
     );
   },
@@ -65,7 +67,7 @@ export const merchandiseRoutes = new Router({
     shopPage(
       'Your orders',
       html`<h1>Your orders</h1>
-        <p class="empty" hidden>Nothing yet. Take a picture of your car in the app, and press MERCH.</p>
+        <p class="empty" hidden>Nothing yet. ${HINT}</p>
         <ol class="orders"></ol>`,
     ),
 });

@@ -166,14 +166,20 @@ export class RezeziController {
       done(true);
       return;
     }
-    const { analytics, dataProvider, userData } = this.controller;
+    const { alert, analytics, dataProvider, navigation, userData } = this.controller;
     const succeed = (address: string) => {
       userData.changeRezeziImageUrl(address);
       analytics.report('rezeziComplete');
       done(true);
     };
     const car = dataProvider.getCurrentCar();
-    car?.rezeziRequest?.(
+    if (!car?.rezeziRequest) {
+      alert('Error creating Rezezi image');
+      done(false);
+      navigation.go('rezezi', () => {});
+      return;
+    }
+    car.rezeziRequest(
       { url: SAVE_PATH, method: 'POST', json: { carHash: picture, carId: car.id } },
       Object.assign(succeed, { onError: () => done(false) }),
     );
