@@ -1,8 +1,8 @@
 import { colors } from '../../ui/colors';
 import { PictureRowContent } from '../common/PictureRowContent';
+import { ROW_TEXT } from '../common/RowContent';
 import type { CellData, CellRecord } from '../types';
 
-const LABEL = { color: 0x000000, align: 'left', pivot: { x: 0, y: 0.5 }, letterSpacing: 2 } as const;
 /** Of name and description from the middle. */
 const DISTANCE = 0.1;
 
@@ -11,8 +11,8 @@ export class Content extends PictureRowContent {
 
   constructor(cell: CellRecord) {
     super(cell, [
-      { ...LABEL, size: 10, weight: 'regular' },
-      { ...LABEL, size: 8, weight: 'light' },
+      { ...ROW_TEXT, size: 10, weight: 'regular' },
+      { ...ROW_TEXT, size: 8 },
     ]);
   }
 

@@ -1,13 +1,6 @@
-import { RowContent } from '../common/RowContent';
+import { ROW_TEXT, RowContent } from '../common/RowContent';
 import type { CellRecord } from '../types';
 
-const LABEL = {
-  color: 0x000000,
-  align: 'left',
-  pivot: { x: 0, y: 0 },
-  weight: 'light',
-  letterSpacing: 2,
-} as const;
 /** Kind, type and name. */
 const PLACES = [
   [-0.56, 0.12],
@@ -20,7 +13,7 @@ export class Content extends RowContent {
 
   constructor({ controller }: CellRecord) {
     const size = controller.mobile ? 11 : 13;
-    super(PLACES.map(() => ({ ...LABEL, size })));
+    super(PLACES.map(() => ({ ...ROW_TEXT, pivot: { x: 0, y: 0 }, size })));
   }
 
   protected override arrange(width: number, height: number): void {

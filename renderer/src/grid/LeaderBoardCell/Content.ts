@@ -2,18 +2,9 @@ import { colors } from '../../ui/colors';
 import { Dot2 } from '../../ui/meshes/Dot2';
 import { prettyNumberString } from '../../util/text-case';
 import { PictureRowContent } from '../common/PictureRowContent';
-import { between } from '../common/RowContent';
+import { between, ROW_TEXT } from '../common/RowContent';
 import type { CellLabels, CellRecord } from '../types';
 
-const LABEL = {
-  color: 0x000000,
-  align: 'left',
-  pivot: { x: 0, y: 0.5 },
-  size: 8,
-  weight: 'light',
-  letterSpacing: 2,
-  wrap: 0.35,
-} as const;
 /** Where the columns begin, to the left of the picture's width. */
 const LEFT = -0.39;
 const RIGHT = -0.1;
@@ -48,7 +39,7 @@ export class Content extends PictureRowContent {
   constructor(cell: CellRecord) {
     super(
       cell,
-      TEXTS.map(({ look }) => ({ ...LABEL, ...look })),
+      TEXTS.map(({ look }) => ({ ...ROW_TEXT, size: 8, wrap: 0.35, ...look })),
     );
     this.addDivider({ color: 0x000000, opacity: 0.1 }).position.y = 0.5;
     this.columnRule.position.y = -0.1;

@@ -1,6 +1,7 @@
 import { colors } from '../../ui/colors';
 import { keepPixelSize } from '../common/keepPixelSize';
 import { PictureRowContent } from '../common/PictureRowContent';
+import { ROW_TEXT } from '../common/RowContent';
 import type { CellRecord } from '../types';
 
 /** Where the text ends, as the line below it does. */
@@ -10,17 +11,7 @@ export class Content extends PictureRowContent {
   private readonly divider = this.addDivider({ color: colors.dividerLineGray });
 
   constructor(cell: CellRecord) {
-    super(cell, [
-      {
-        color: 0x000000,
-        align: 'left',
-        pivot: { x: 0, y: 0.5 },
-        size: cell.controller.mobile ? 11 : 13,
-        weight: 'light',
-        letterSpacing: 2,
-        wrap: 0,
-      },
-    ]);
+    super(cell, [{ ...ROW_TEXT, size: cell.controller.mobile ? 11 : 13, wrap: 0 }]);
   }
 
   protected override arrange(width: number, height: number): void {

@@ -1,14 +1,7 @@
 import { LABEL_DEPTH } from '../common/BasicContent';
-import { RowContent } from '../common/RowContent';
+import { ROW_TEXT, RowContent } from '../common/RowContent';
 import type { CellRecord } from '../types';
 
-const LABEL = {
-  color: 0x000000,
-  align: 'left',
-  pivot: { x: 0, y: 0.5 },
-  weight: 'light',
-  letterSpacing: 2,
-} as const;
 const MARGIN = 24;
 /** Of each line from the middle. */
 const DISTANCE = 10;
@@ -18,7 +11,7 @@ export class Content extends RowContent {
   private readonly divider = this.addDivider();
 
   constructor({ controller }: CellRecord) {
-    const label = { ...LABEL, size: controller.mobile ? 11 : 13 };
+    const label = { ...ROW_TEXT, size: controller.mobile ? 11 : 13 };
     super([label, label]);
   }
 

@@ -1,13 +1,5 @@
-import { between, RowContent } from '../common/RowContent';
+import { between, ROW_TEXT, RowContent } from '../common/RowContent';
 
-const LABEL = {
-  color: 0x000000,
-  align: 'left',
-  pivot: { x: 0, y: 0.5 },
-  size: 8,
-  weight: 'light',
-  letterSpacing: 2,
-} as const;
 /** Result, opponent and bet. */
 const COLUMNS = [
   { x: -0.45, times: between(0.3, 0.45) },
@@ -19,7 +11,7 @@ export class Content extends RowContent {
   private readonly divider = this.addDivider();
 
   constructor() {
-    super(COLUMNS.map(({ times }) => ({ ...LABEL, ...times })));
+    super(COLUMNS.map(({ times }) => ({ ...ROW_TEXT, size: 8, ...times })));
   }
 
   protected override arrange(width: number, height: number): void {

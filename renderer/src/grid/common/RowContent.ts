@@ -12,6 +12,15 @@ export const between = (from: number, to: number): TimeWindow => ({
   timeRemapDuration: to - from,
 });
 
+/** Most texts of rows, placed by the middle of their left end. */
+export const ROW_TEXT = {
+  color: 0x000000,
+  align: 'left',
+  pivot: { x: 0, y: 0.5 },
+  weight: 'light',
+  letterSpacing: 2,
+} as const;
+
 export interface RowLabelOptions extends AnimatedTextOptions {
   /** After this share of the row's width it goes on in a new line; 0 keeps it on one. */
   wrap?: number;
