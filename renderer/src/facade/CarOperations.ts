@@ -5,7 +5,7 @@ import { FIRST_ENVIRONMENT } from '../environments/names';
 import { modelInfos } from '../modelInfos';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
-import { type Done, runChange } from './transition';
+import { type Done, runChange, type TransitionOptions } from './transition';
 
 type Progress = (share: number) => void;
 
@@ -95,14 +95,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
     renderer.controller.readyForHotSpots = true;
   };
 
-  const changeOrdinaryCar = (
-    car: CarRecord,
-    withPreloader: boolean | undefined,
-    done: Done,
-    covered: Done | undefined,
-    quick: boolean | undefined,
-    restart: Done,
-  ) => {
+  const changeOrdinaryCar = (car: CarRecord, options: TransitionOptions, restart: Done) => {
     const { environment, userData } = renderer.controller;
     const isNowhere = !environment.getCurrentEnvironmentName() && !environment.getLoadingEnvironmentName();
     if (isNowhere && !hasAskedForSurroundings) {
@@ -127,7 +120,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
         load: (progress, loaded) => renderer.loadCar(car, progress, loaded),
         show: () => renderer.showCar(car),
       },
-      { withPreloader, quick, done, covered },
+      options,
     );
   };
 
@@ -167,7 +160,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       };
       const restart = () => renderer.changeCar(car, withPreloader, done, covered, quick);
       const change = (then: Done, whenCovered?: Done) =>
-        changeOrdinaryCar(car, withPreloader, then, whenCovered, quick, restart);
+        changeOrdinaryCar(car, { withPreloader, quick, done: then, covered: whenCovered }, restart);
 
       const race = renderer.requireController().game.gameplayModel;
       if (!race) {

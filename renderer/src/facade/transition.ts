@@ -11,7 +11,7 @@ export interface Change {
   show(): void;
 }
 
-interface TransitionOptions {
+export interface TransitionOptions {
   withPreloader?: boolean;
   /** Shows what was loaded while the curtain is still opening. */
   quick?: boolean;
