@@ -184,6 +184,12 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     else camera.rotation.set(Math.PI / 2 - data.v * Math.PI, data.u * Math.PI * 2, 0);
   };
 
+  const setMargin = () => {
+    const { frameMargin } = framing.framingController;
+    frameMargin.x = data.m;
+    frameMargin.y = data.m;
+  };
+
   const addCarPosition = () => {
     const root = controller.car?.root;
     if (root) camera.position.add(root.position);
@@ -193,9 +199,7 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     moveMarkers();
     const isCoasting = input.step(live.strength, framing.isPanning(), turn);
     placeCamera();
-    const { frameMargin } = framing.framingController;
-    frameMargin.x = data.m;
-    frameMargin.y = data.m;
+    setMargin();
     const hasChanged = isBumped || live.isMoving || isCoasting;
     const isPanosphere = panMode === CameraPanModes.PANOSPHERE;
     if (hasChanged || isFraming) isFraming = framing.update(isPanosphere) > FRAMING_MOVES;
@@ -293,7 +297,7 @@ export function CameraDecorator(controller: ViewsAndUI): void {
 
     reframeInstantly() {
       camera.position.copy(rail.sample(data.u, data.v, data.w));
-      Object.assign(framing.framingController.frameMargin, { x: data.m, y: data.m });
+      setMargin();
       camera.setRoll(data.r);
       framing.update();
       addCarPosition();
