@@ -114,12 +114,19 @@ export class EditableText extends CaretText {
     this.applyEditability(!this.isHidden && !this.isSwitchedOff);
   }
 
-  /** The place on the letters that a point of the region's clip space lies on. */
+  /** The place on the text that a point of the region's clip space lies on, between its letters and lines too. */
   hitTestMesh(x: number, y: number): Vector3 | undefined {
     // What has been sent must not change under the veil.
     if (!this.parent || areHitTestersSupressed()) return undefined;
     const [hit] = pick(x, -y, this.camera, this.hitTestObjects);
-    return hit && this.mesh.worldToLocal(hit.point);
+    if (hit) return this.mesh.worldToLocal(hit.point);
+    const point = this.hitTestPlane(x, y);
+    return point && this.isInBlock(point) ? point : undefined;
+  }
+
+  private isInBlock({ x, y }: Vector3): boolean {
+    const { min, max } = this.textGeometry.boundingBox!;
+    return min.x <= x && x <= max.x && min.y <= y && y <= max.y;
   }
 
   /** The same on the endless plane of the text. */
