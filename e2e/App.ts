@@ -11,7 +11,8 @@ import {
   type Request,
   type Route,
 } from 'playwright';
-import { inject } from 'vitest';
+import { afterAll, inject } from 'vitest';
+import { CHROMIUM_ARGS, findChromium } from '../scripts/chromium.mjs';
 import { skipTutorials, standsOpen } from './inPage';
 import { STOP_TIME } from './stopTime';
 
@@ -65,13 +66,19 @@ interface AppOptions {
   showsTutorials?: boolean;
 }
 
+/** One for each file of tests: pages of one browser wait for each other whenever they draw. */
 let browser: Promise<Browser> | undefined;
+afterAll(async () => (await browser)?.close());
+
 const silent = new WeakSet<Request>();
 
-/** Never answers. The app's time goes on, while for every other answer it waits. */
-export function staySilent(route: Route): void {
-  silent.add(route.request());
-}
+/** How a file can fail to come. */
+export const FAILURES = {
+  'is missing': (route: Route) => route.fulfill({ status: 404 }),
+  'brings error 500': (route: Route) => route.fulfill({ status: 500 }),
+  /** The app's time goes on, while for every other answer it waits. */
+  'never answers': (route: Route) => void silent.add(route.request()),
+};
 
 /** The app in a page of its own, whose time the test moves. */
 export class App {
@@ -106,7 +113,7 @@ export class App {
   }
 
   static async open({ query = '', prepare, showsTutorials }: AppOptions = {}): Promise<App> {
-    browser ??= chromium.connect(inject('browserAddress'));
+    browser ??= chromium.launch({ executablePath: findChromium(), args: CHROMIUM_ARGS });
     const context = await (await browser).newContext(PHONE);
     // Only the app's time ever runs out.
     context.setDefaultTimeout(0);

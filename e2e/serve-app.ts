@@ -11,15 +11,12 @@ import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
 import { type Account, seed } from '@talvino/stand-ins/app-server/seed';
 import { pathInside, sendFile } from '@talvino/stand-ins/http/files';
 import { serve } from '@talvino/stand-ins/server';
-import { chromium } from 'playwright';
 import { build } from 'vite';
 import type { TestProject } from 'vitest/node';
-import { CHROMIUM_ARGS, findChromium } from '../scripts/chromium.mjs';
 
 declare module 'vitest' {
   interface ProvidedContext {
     address: string;
-    browserAddress: string;
     /** An account with a car. */
     account: Account;
     /** Assets that are not made for tests: files, and folders that end in a slash. */
@@ -72,18 +69,11 @@ export async function serveApp() {
   };
 }
 
-/** One server and one browser for all tests. */
+/** One server for all tests. */
 export default async function setUp(project: TestProject) {
-  const [app, browser] = await Promise.all([
-    serveApp(),
-    chromium.launchServer({ executablePath: findChromium(), args: CHROMIUM_ARGS }),
-  ]);
+  const app = await serveApp();
   project.provide('address', app.address);
   project.provide('account', app.account);
   project.provide('leftOut', leftOut);
-  project.provide('browserAddress', browser.wsEndpoint());
-  return async () => {
-    await browser.close();
-    await app.stop();
-  };
+  return () => app.stop();
 }
