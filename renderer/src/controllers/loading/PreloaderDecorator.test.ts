@@ -65,6 +65,20 @@ test('the curtain opens when every load has ended; only the last one waits for t
   expect([steps, controller.interactive]).toEqual([['start 3', 'open'], true]);
 });
 
+test('what goes on when the curtain has gone waits for no other', () => {
+  const ask = (step: string) => {
+    controller.whenPreloaderCovered(note(`${step}: covered`));
+    controller.whenPreloaderHidden(note(`${step}: hidden`));
+  };
+  const setProgress = controller.showPreloader(undefined, undefined, () => ask('after'));
+  wait(2);
+  ask('before');
+  expect(steps).toEqual([]);
+  setProgress(1);
+  wait(5);
+  expect(steps).toEqual(['before: covered', 'open', 'before: hidden', 'after: covered', 'after: hidden']);
+});
+
 test.each([
   ['for its first time', null, ['track', 'car', 'model', 'open', 'ready']],
   ['again', {}, ['track', 'ready', 'open']],

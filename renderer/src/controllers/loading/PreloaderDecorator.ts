@@ -215,12 +215,13 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
       lastWipe = value;
       return widget.visible && !isFalling;
     },
+    // The widget still stands while those are called who waited for its end: they must not wait for another run.
     whenPreloaderCovered(then) {
-      if (widget.animationValue.value === 1) whenCovered.push(then);
+      if (isClosed && controller.preloading) whenCovered.push(then);
       else then();
     },
     whenPreloaderHidden(then) {
-      if (widget.animationValue.value === 1) whenHidden.push(then);
+      if (isClosed) whenHidden.push(then);
       else then();
     },
   } satisfies Partial<ViewsAndUI>);
