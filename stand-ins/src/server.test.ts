@@ -1,7 +1,5 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { get } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { inflateSync } from 'node:zlib';
@@ -10,41 +8,18 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { AppServer } from './app-server/AppServer';
 import { letters } from './app-server/letters';
 import { seed } from './app-server/seed';
-import { serve } from './server';
 import { type Member, members } from './social/SocialNetwork';
+import { TestServer } from './testing/TestServer';
 
-const folder = mkdtempSync(join(tmpdir(), 'stand-ins-'));
-let app: AppServer;
-let server: ReturnType<typeof serve>;
-let root: string;
+const server = await TestServer.start();
+const { folder } = server;
 
-async function start() {
-  app = new AppServer(join(folder, 'data'));
-  server = serve({
-    app,
-    assets: { folder, whenReady: async () => true },
-    pages: (_incoming, response) => response.writeHead(404).end(),
-  });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  root = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-}
-
-async function stop() {
-  server.closeAllConnections();
-  await new Promise((resolve) => server.close(resolve));
-  app.close();
-}
-
-beforeAll(async () => {
+beforeAll(() => {
   mkdirSync(join(folder, 'assets/data'), { recursive: true });
   writeFileSync(join(folder, 'assets/data/all-data.json'), '{}');
   writeFileSync(join(folder, 'outside.txt'), 'secret');
-  await start();
 });
-afterAll(async () => {
-  await stop();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => server.remove());
 
 /** A browser with a cookie jar and the session's token. */
 class Client {
@@ -57,7 +32,7 @@ class Client {
   }
 
   async ask(method: string, path: string, body?: unknown, headers: Record<string, string> = {}) {
-    const response = await fetch(root + path, {
+    const response = await fetch(server.root + path, {
       method,
       headers: { Cookie: this.cookie, 'X-CSRFToken': this.token, ...headers },
       body: typeof body === 'string' ? body : JSON.stringify(body),
@@ -97,8 +72,7 @@ test('an account, its cars and their pictures outlive the server', async () => {
     img: jpeg.toString('base64'),
     custom: false,
   });
-  await stop();
-  await start();
+  await server.restart();
   const { answer } = await client.ask('GET', '/api/v1/my_user/startup/');
   expect(answer).toMatchObject({ status: 'authenticated', user: { first_name: 'Ann', totalCars: 1 } });
   expect(answer.user.cars[0]).toMatchObject({
@@ -108,7 +82,7 @@ test('an account, its cars and their pictures outlive the server', async () => {
     imageID: 1,
     user: { id: answer.user.id },
   });
-  const picture = await fetch(`${root}/cloud/${rendered.destination}/${rendered.filenames.medium}`);
+  const picture = await fetch(`${server.root}/cloud/${rendered.destination}/${rendered.filenames.medium}`);
   expect(Buffer.from(await picture.arrayBuffer())).toEqual(jpeg);
 });
 
@@ -198,7 +172,7 @@ test('a forgotten password is replaced through the link of the letter, once', as
   await client.ask('POST', '/api/v1/my_user/password_reset/', { email: account.email });
   const [, letter] = /src="(\/letters\/\d+\/content)"/.exec((await client.ask('GET', '/letters/')).answer)!;
   const link = /http:[^"]+/.exec((await client.ask('GET', letter!)).answer)![0];
-  expect(link).toContain(`${root}/reset-password/`);
+  expect(link).toContain(`${server.root}/reset-password/`);
 
   const choose = (password: string) =>
     fetch(link, { method: 'POST', body: new URLSearchParams({ password }) });
@@ -221,15 +195,21 @@ test('a challenge by letter comes from who sends it, and waits for whoever signs
   const sender = await newUser();
   const path = '/api/v1/my_user/redirect_challenge_email/';
   const email = 'invited@example.org';
-  const request = { subject: 'A race', message: 'Race me!', url: root + path, email, current_user_id: 1 };
+  const request = {
+    subject: 'A race',
+    message: 'Race me!',
+    url: server.root + path,
+    email,
+    current_user_id: 1,
+  };
   const send = (changes = {}) =>
     sender.ask('POST', '/api/v1/my_user/send_challenge_email/', { ...request, ...changes });
   expect((await send({ url: 'http://elsewhere.example/' })).status).toBe(400);
   const { answer } = await send();
   expect(answer).toMatchObject({ status: 'success', first_name: 'invited' });
   expect(letters[0]).toMatchObject({ to: email, text: expect.stringContaining('Ann Lee') });
-  const link = await fetch(root + letters[0]!.button.address, { redirect: 'manual' });
-  const { hash } = new URL(link.headers.get('location')!, root);
+  const link = await fetch(server.root + letters[0]!.button.address, { redirect: 'manual' });
+  const { hash } = new URL(link.headers.get('location')!, server.root);
   expect(new URLSearchParams(hash.slice(1)).get('link')).toBe(
     `talvino://challenge?challengeId=${answer.challengeId}`,
   );
@@ -335,7 +315,7 @@ test('a car with unusual names and no picture gets its whole sheet', async () =>
       nameless: { category: 'Hoods' },
     },
   });
-  const sheet = Buffer.from(await (await fetch(`${root}/cloud/${answer.pdf_url}`)).arrayBuffer());
+  const sheet = Buffer.from(await (await fetch(`${server.root}/cloud/${answer.pdf_url}`)).arrayBuffer());
   const source = sheet.toString('latin1');
   expect(source.match(/\/Type \/Page\b/g)).toHaveLength(1);
   // Each font lists the letters that are written with it.
@@ -363,7 +343,7 @@ test('anybody with a token may leave a GIF, also without a car', async () => {
 test('whoever offers a newer protocol is answered in this one', async () => {
   const headers = { Connection: 'Upgrade', Upgrade: 'h2c' };
   const status = await new Promise((resolve, reject) =>
-    get(`${root}/assets/data/all-data.json`, { headers }, (answer) =>
+    get(`${server.root}/assets/data/all-data.json`, { headers }, (answer) =>
       answer.resume().on('end', () => resolve(answer.statusCode)),
     ).on('error', reject),
   );
@@ -371,5 +351,5 @@ test('whoever offers a newer protocol is answered in this one', async () => {
 });
 
 test('the asset tree also answers to a doubled slash', async () => {
-  expect((await fetch(`${root}/assets//data/all-data.json`)).status).toBe(200);
+  expect((await fetch(`${server.root}/assets//data/all-data.json`)).status).toBe(200);
 });

@@ -1,41 +1,25 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { settings } from '@talvino/customizer/settings';
 import { type GameKeys, Transport } from '@talvino/mobile/util/gamedonia/GamedoniaRequest';
 import { searchPath } from '@talvino/mobile/util/gamedonia/searchPath';
 import { socialEmail } from '@talvino/mobile/util/gamedonia/socialEmail';
 import { type ChallengeRecord, challengeStatus } from '@talvino/renderer/game/types';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { AppServer } from '../app-server/AppServer';
 import { seed } from '../app-server/seed';
 import { people } from '../people/people';
-import { serve } from '../server';
+import { TestServer } from '../testing/TestServer';
 
 const { PENDING, PLAYED, EXPIRED, RETURNED_CREDITS, DONE, EXPIRED_AND_ACKNOWLEDGED } = challengeStatus;
 const DAY = 24 * 60 * 60 * 1000;
-const folder = mkdtempSync(join(tmpdir(), 'game-'));
-const app = new AppServer(folder);
-const server = serve({
-  app,
-  assets: { folder, whenReady: async () => true },
-  pages: (_incoming, response) => response.writeHead(404).end(),
-});
+const server = await TestServer.start();
+afterAll(() => server.remove());
+const { app, root } = server;
 /** The app's own, so that both sides are held against each other. */
 const transport = new Transport();
 const [mara, anneke, lerato] = people as [(typeof people)[0], (typeof people)[0], (typeof people)[0]];
 
 beforeAll(async () => {
   await seed(app, []);
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  settings.DB_URL = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-});
-afterAll(async () => {
-  server.closeAllConnections();
-  await new Promise((resolve) => server.close(resolve));
-  app.close();
-  rmSync(folder, { recursive: true });
+  settings.DB_URL = root;
 });
 
 /** What came, or by which code it was refused. */

@@ -1,22 +1,15 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { AppServer } from '../app-server/AppServer';
-import { serve } from '../server';
+import { TestServer } from '../testing/TestServer';
 
-const folder = mkdtempSync(join(tmpdir(), 'maps-'));
-const app = new AppServer(folder);
-const server = serve({
-  app,
-  assets: { folder, whenReady: async () => true },
-  pages: (_incoming, response) => response.writeHead(404).end(),
-});
-let root: string;
+const server = await TestServer.start();
+afterAll(() => server.remove());
+const root = `${server.root}/maps`;
 
-beforeAll(async () => {
+beforeAll(() => {
+  const { folder } = server;
   mkdirSync(join(folder, 'assets/streetView'), { recursive: true });
   // Left of the middle it is black, right of it white.
   const canvas = createCanvas(64, 32);
@@ -25,14 +18,6 @@ beforeAll(async () => {
   context.fillRect(32, 0, 32, 32);
   for (const name of ['tokyo', 'city-bridge'])
     writeFileSync(join(folder, `assets/streetView/${name}.jpg`), canvas.toBuffer('image/jpeg'));
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  root = `http://127.0.0.1:${(server.address() as AddressInfo).port}/maps`;
-});
-afterAll(async () => {
-  server.closeAllConnections();
-  await new Promise((resolve) => server.close(resolve));
-  app.close();
-  rmSync(folder, { recursive: true });
 });
 
 const ask = async (path: string) => (await fetch(root + path)).json();

@@ -1,29 +1,9 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { AppServer } from '../app-server/AppServer';
-import { serve } from '../server';
+import { afterAll, expect, test } from 'vitest';
+import { TestServer } from '../testing/TestServer';
 
-const folder = mkdtempSync(join(tmpdir(), 'sharing-'));
-const app = new AppServer(folder);
-const server = serve({
-  app,
-  assets: { folder, whenReady: async () => true },
-  pages: (_incoming, response) => response.writeHead(404).end(),
-});
-let root: string;
-beforeAll(async () => {
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  root = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-});
-afterAll(async () => {
-  server.closeAllConnections();
-  await new Promise((resolve) => server.close(resolve));
-  app.close();
-  rmSync(folder, { recursive: true });
-});
+const server = await TestServer.start();
+afterAll(() => server.remove());
+const { root } = server;
 
 const read = async (path: string, options?: RequestInit) => (await fetch(root + path, options)).text();
 
