@@ -35,6 +35,8 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
+            // However busy the machine is.
+            connectTimeout: 600_000,
             screenshotFailures: false,
             provider: playwright({ launchOptions: { executablePath: findChromium(), args: CHROMIUM_ARGS } }),
             instances: [{ browser: 'chromium', viewport: { width: 667, height: 375 } }],
