@@ -1,5 +1,5 @@
-import { ManualTime, useTimeSource, withPatience } from '@talvino/time';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { withPatience } from '@talvino/time';
+import { describe, expect, test, vi } from 'vitest';
 import { carefulClone } from './carefulClone';
 import { decorateMethod, decorateMethodWithScreeningMethod } from './decorateMethod';
 import {
@@ -13,6 +13,7 @@ import { MultiCallback } from './MultiCallback';
 import { overrideOnlyIfExists } from './overrideOnlyIfExists';
 import { prompt } from './prompt';
 import { sequencialAsyncTaskRunner } from './sequencialAsyncTaskRunner';
+import { useTestTime } from './test-time';
 import {
   convertToSpaceDelimiter,
   makeCamelCase,
@@ -20,19 +21,8 @@ import {
   makeRegularForm,
   prettyNumberString,
 } from './text-case';
-import { tweenerRaf } from './tween-clocks';
 
-let clock: ManualTime;
-beforeEach(() => {
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
+const clock = useTestTime();
 
 describe('MultiCallback', () => {
   test('calls back once, when every completion has', () => {

@@ -1,9 +1,8 @@
 import { Signal } from '@talvino/signal';
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import type { GuiView } from '../../ui/controllers/GuiManager';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { TutorialDecorator } from './TutorialDecorator';
 
@@ -27,12 +26,9 @@ interface View extends GuiView {
   onComplete?: () => void;
 }
 
-afterEach(() => useTimeSource());
+const clock = useTestTime();
 
 test('a tutorial waits for the screen, is told as seen, and begins with its first step when shown again', () => {
-  const clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   let isLoading = true;
   const controller = {
     onEnterFrameSignal: new Signal(),
@@ -77,6 +73,4 @@ test('a tutorial waits for the screen, is told as seen, and begins with its firs
     wait();
     expect(tutorials.getCurrent()?.name).toBe('blank');
   }
-  tweenerRaf.stop();
-  clock.frame();
 });

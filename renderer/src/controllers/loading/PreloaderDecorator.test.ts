@@ -1,17 +1,17 @@
 import { Signal } from '@talvino/signal';
-import { ManualTime, time, useTimeSource } from '@talvino/time';
+import { time } from '@talvino/time';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GameOperations } from '../../facade/GameOperations';
 import { runChange } from '../../facade/transition';
 import type { TalvinoCustomizerRenderer } from '../../Renderer';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { PreloaderDecorator } from './PreloaderDecorator';
 
 vi.mock('../../audio/transitionAudio', () => ({ transitionAudio: { play() {} } }));
 
-let clock: ManualTime;
+const clock = useTestTime();
 let controller: ViewsAndUI;
 let steps: string[];
 const note = (step: string) => () => void steps.push(step);
@@ -25,9 +25,6 @@ const wait = (seconds: number) => {
 beforeEach(() => {
   vi.spyOn(console, 'log').mockReturnValue();
   vi.stubGlobal('window', { devicePixelRatio: 1 });
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   steps = [];
   controller = {
     interactive: true,
@@ -39,12 +36,7 @@ beforeEach(() => {
   PreloaderDecorator(controller);
   controller.onPreloaderCompleteSignal.add(note('open'));
 });
-afterEach(() => {
-  vi.unstubAllGlobals();
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
+afterEach(() => vi.unstubAllGlobals());
 
 test('the curtain opens when every load has ended; only the last one waits for that', () => {
   const first = controller.showPreloader(note('start 1'), note('cover 1'), note('end 1'));

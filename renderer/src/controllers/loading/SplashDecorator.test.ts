@@ -1,9 +1,8 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { type PerspectiveCamera, Texture } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { useTestTime } from '../../util/test-time';
 import type { TextureCallback } from '../../util/three-load-texture';
-import { tweenerRaf } from '../../util/tween-clocks';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { SplashDecorator } from './SplashDecorator';
 
@@ -16,7 +15,7 @@ vi.mock('../../util/three-load-texture', () => ({
   },
 }));
 
-const clock = new ManualTime();
+const clock = useTestTime();
 let controller: ViewsAndUI;
 let steps: string[];
 
@@ -32,8 +31,6 @@ const show = (url: string) => controller.splash.showImage(url, undefined, () => 
 beforeEach(() => {
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   vi.stubGlobal('window', { innerWidth: 300, innerHeight: 200 });
-  useTimeSource(clock);
-  tweenerRaf.start();
   open.clear();
   steps = [];
   controller = {
@@ -44,12 +41,7 @@ beforeEach(() => {
   } as unknown as ViewsAndUI;
   SplashDecorator(controller);
 });
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-  vi.unstubAllGlobals();
-});
+afterEach(() => vi.unstubAllGlobals());
 
 test('whoever waits for a picture goes on, though neither it nor the stock picture can be had', () => {
   show('a');

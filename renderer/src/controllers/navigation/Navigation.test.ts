@@ -1,10 +1,9 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { useTestTime } from '../../util/test-time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { Navigation } from './Navigation';
 
-let clock: ManualTime;
+const clock = useTestTime();
 let navigation: Navigation;
 let layers: Record<string, { shown: string | null }>;
 let controller: ViewsAndUI;
@@ -26,9 +25,6 @@ const makeLayer = () => ({
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   const names = ['grid', 'rightPageOverlay', 'gui2d', 'fullOverlay2d', 'tutorials', 'sideBar'];
   layers = Object.fromEntries(names.map((name) => [name, makeLayer()]));
   controller = {
@@ -56,11 +52,6 @@ beforeEach(() => {
   navigation.registerNav('home', { repeatable: true });
   navigation.registerNav('action', (done) => navigation.go('b', done));
   navigation.registerNav('picture', { splash: 'slow.jpg', gui2d: 'picture' });
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
 });
 
 test('of the requests that come during a change only the last one is met', () => {

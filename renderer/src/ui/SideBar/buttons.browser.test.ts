@@ -1,12 +1,11 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { UserData } from '../../controllers/account/UserData';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { Paths } from '../../util/Paths';
 import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { HorizontalSlotButtonBar } from './common/HorizontalSlotButtonBar';
 import { LogInOut } from './common/LogInOut';
 import { SlotButton } from './common/SlotButton';
@@ -20,13 +19,10 @@ const WIDTH = 222;
 const HEIGHT = 400;
 const margin = { x: 18, y: 18 };
 
-let clock: ManualTime;
+const { pass } = useTestTime();
 let controller: ViewsAndUI;
 beforeEach(() => {
   useTestFonts(makeTestFont('Test light regular semibold'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   controller = {
     mobile: true,
     paths: new Paths(),
@@ -35,12 +31,6 @@ beforeEach(() => {
   } as unknown as ViewsAndUI;
   controller.userData = new UserData(controller);
 });
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
 
 function openMenu() {
   const renderRegion = new InteractiveRenderRegion(WIDTH, HEIGHT);

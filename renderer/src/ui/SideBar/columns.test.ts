@@ -1,9 +1,8 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { OrthographicCamera } from 'three';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { Quad } from '../meshes/Quad';
 import { PageBase } from '../rightPageOverlays/PageBase';
@@ -11,17 +10,7 @@ import { MenuBase } from './MenuBase';
 import type { SideBarChild, SideBarChildOptions } from './types';
 import { sideBarChildMixin } from './util/sideBarChildMixin';
 
-let clock: ManualTime;
-beforeEach(() => {
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
+const clock = useTestTime();
 
 class Child extends AnimatedObject3D {
   readonly widths: number[][] = [];

@@ -1,9 +1,8 @@
 import { Signal } from '@talvino/signal';
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { colors } from '../colors';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { Base2DViewController } from './Base2DViewController';
@@ -14,12 +13,9 @@ class Page extends AnimatedObject3D {
 }
 class Overlay extends AnimatedObject3D {}
 
-afterEach(() => useTimeSource());
+const clock = useTestTime();
 
 test('a page hides what lies behind it once it is fully in, an overlay never', () => {
-  const clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   const controller = {
     onEnterFrameSignal: new Signal(),
     renderRegionRight: new InteractiveRenderRegion(300, 200),
@@ -40,6 +36,4 @@ test('a page hides what lies behind it once it is fully in, an overlay never', (
   expect([layer.isShowing('overlay'), layer.isOpaque()]).toEqual([true, false]);
   layer.changed();
   expect(layer.changed()).toBe(false);
-  tweenerRaf.stop();
-  clock.frame();
 });

@@ -1,24 +1,15 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Group } from 'three';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { beforeEach, expect, test } from 'vitest';
+import { useTestTime } from '../../util/test-time';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { GuiSwitcher } from '../meshes/GuiSwitcher';
 import { GuiManager } from './GuiManager';
 import type { WidgetOptions } from './visibility';
 
-let clock: ManualTime;
+const clock = useTestTime();
 let log: string[];
 beforeEach(() => {
   log = [];
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
 });
 
 class View extends AnimatedObject3D {

@@ -1,26 +1,13 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { tweenerPhysics, tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
+import { tweenerPhysics } from '../../util/tween-clocks';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { GsapValue } from './GsapValue';
 import { animatedMeshVisibilityStateMixin, type Switchable, withDefaults } from './visibility';
 
-let clock: ManualTime;
-beforeEach(() => {
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-  tweenerPhysics.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  tweenerPhysics.stop();
-  clock.frame();
-  useTimeSource();
-});
-
-/** Lets this many milliseconds pass, a hundred frames a second. */
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+const { pass } = useTestTime();
+beforeEach(() => tweenerPhysics.start());
+afterEach(() => tweenerPhysics.stop());
 
 test('a swing takes its share of the time, and turning back keeps every callback in order', () => {
   const value = new GsapValue({ durationIn: 0.5, durationOut: 1, easeIn: 'linear', easeOut: 'linear' });

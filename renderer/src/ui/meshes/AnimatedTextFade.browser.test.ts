@@ -1,24 +1,10 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { useTestFonts } from '../../util/test-font';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { AnimatedTextFade, AnimatedTextFadeSlideRight } from './AnimatedTextFade';
 
-let clock: ManualTime;
-beforeEach(() => {
-  useTestFonts();
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-
-/** Lets this many milliseconds pass, a hundred frames a second. */
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+const { pass } = useTestTime();
+beforeEach(() => useTestFonts());
 
 test('a new text fades in when the old one is gone, and of several the last one wins', () => {
   const label = new AnimatedTextFade({ text: 'A', opacity: 0.8 });

@@ -1,25 +1,16 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { useTestFonts } from '../../util/test-font';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { Keyboard, keySets } from './Keyboard';
 
-let clock: ManualTime;
+const clock = useTestTime();
 beforeEach(() => {
   vi.spyOn(console, 'log').mockReturnValue();
   useTestFonts();
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
 });
-afterEach(() => {
-  vi.restoreAllMocks();
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
+afterEach(() => vi.restoreAllMocks());
 
 test('changes its keys while it is hidden, and fills its rows', () => {
   const keyboard = new Keyboard({

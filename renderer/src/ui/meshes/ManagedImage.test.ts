@@ -1,8 +1,7 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Texture } from 'three';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { useTestTime } from '../../util/test-time';
 import type { TextureCallback, TextureOptions } from '../../util/three-load-texture';
-import { tweenerRaf } from '../../util/tween-clocks';
 import { ManagedImage, type ManagedImageOptions } from './ManagedImage';
 
 /** Pictures on their way; a test lets them arrive, in its own order. */
@@ -21,18 +20,7 @@ vi.mock('../../util/three-load-texture', () => ({
 const arrive = (url: string, width = 100, height = 100) => loads.waiting.get(url)!([width, height]);
 const fail = (url: string) => loads.waiting.get(url)!();
 
-let clock: ManualTime;
-beforeEach(() => {
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+const { pass } = useTestTime();
 
 function makeImage(options?: ManagedImageOptions) {
   const image = new ManagedImage(options);

@@ -1,22 +1,11 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Color, Vector3 } from 'three';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { useTestFonts } from '../../util/test-font';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { MessageBlock } from './MessageBlock';
 
-let clock: ManualTime;
-beforeEach(() => {
-  useTestFonts();
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
+const clock = useTestTime();
+beforeEach(() => useTestFonts());
 
 const turn = () => clock.frame(60, 10);
 

@@ -1,24 +1,13 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { NoConnectionIcon } from './NoConnectionIcon';
 import { PleaseWait } from './PleaseWait';
 
-let clock: ManualTime;
-beforeEach(() => {
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
+const clock = useTestTime();
 
 const renderRegion = new InteractiveRenderRegion(200, 100);
 const controller = {

@@ -1,23 +1,14 @@
 import { Signal } from '@talvino/signal';
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { Preloader } from './Preloader';
 
-let clock: ManualTime;
+const clock = useTestTime();
 let onEnterFrameSignal: Signal;
 beforeEach(() => {
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   onEnterFrameSignal = new Signal();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
 });
 
 /** Lets this many milliseconds pass, a hundred frames a second. */

@@ -1,30 +1,16 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Texture } from 'three';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { type QuadOptions, quadSprite } from '../2d/quad';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { SlotButton, type SlotButtonOptions } from './SlotButton';
 
-let clock: ManualTime;
-beforeEach(() => {
-  useTestFonts(makeTestFont('Test Light'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-
-/** Lets this many milliseconds pass, a hundred frames a second. */
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+const { pass } = useTestTime();
+beforeEach(() => useTestFonts(makeTestFont('Test Light')));
 
 const texture = new Texture();
 const controller = {

@@ -1,11 +1,11 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { TestScreen } from '../../util/test-screen';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { Arrow, Arrow2 } from './Arrow';
 import { ArrowButton } from './ArrowButton';
 import { ArrowLong } from './ArrowLong';
 
+const { pass } = useTestTime();
 let screen: TestScreen;
 beforeAll(() => {
   screen = new TestScreen();
@@ -53,22 +53,16 @@ test('the head of a long arrow comes when its shaft stands', () => {
 });
 
 test('a chosen arrow darts away, and comes back to where the pointer holds it', () => {
-  const clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   const button = new ArrowButton();
   const { arrow } = button;
   button.setAnimationValue(1);
   button.onOver();
-  clock.frame(20, 10);
+  pass(200);
   button.onSelect();
   const seen = Array.from({ length: 45 }, () => {
-    clock.frame(1, 10);
+    pass(10);
     return { x: arrow.position.x, visible: arrow.visible };
   });
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
   expect(seen.some(({ visible }) => !visible)).toBe(true);
   expect(seen.at(-1)).toEqual({ x: 0.025, visible: true });
   const places = seen.filter(({ visible }) => visible).map(({ x }) => x);

@@ -1,9 +1,8 @@
 import { Signal } from '@talvino/signal';
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Color } from 'three';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { CheckMark } from '../icons/CheckMark';
 import { GridIcon } from '../icons/GridIcon';
 import { CaptureBorder } from './CaptureBorder';
@@ -11,20 +10,7 @@ import { CheckBoxButton } from './CheckBoxButton';
 import { OpaqueCover } from './Cover';
 import { CurtainSplitWipe, CurtainWipe } from './Curtain';
 
-let clock: ManualTime;
-beforeEach(() => {
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-
-/** Lets this many milliseconds pass, a hundred frames a second. */
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+const { pass } = useTestTime();
 
 test('a curtain covers and uncovers from its middle line', () => {
   const curtain = new CurtainWipe();

@@ -1,33 +1,19 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { DataTexture, Object3D, Texture } from 'three';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { makeTestFont, useTestFonts } from '../../util/test-font';
 import { TestScreen } from '../../util/test-screen';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { useTestTime } from '../../util/test-time';
 import { ButtonBar, ButtonBar2 } from './ButtonBar';
 import { RollingQuadSprite } from './RollingQuadSprite';
 import { RollingSpriteIconButton } from './RollingSpriteIconButton';
 import { type ButtonIcon, RoundRollingIconButton2 } from './RoundRollingIconButton';
 import { RoundRollingIconButtonBar } from './RoundRollingIconButtonBar';
 
-let clock: ManualTime;
-beforeEach(() => {
-  useTestFonts(makeTestFont('Test Regular'), makeTestFont('Test Bold'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-
-/** Lets this many milliseconds pass, a hundred frames a second. */
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+const { pass } = useTestTime();
+beforeEach(() => useTestFonts(makeTestFont('Test Regular'), makeTestFont('Test Bold')));
 
 const spriteData = { width: 48, height: 16, texture: new Texture() };
 const renderRegion = new InteractiveRenderRegion(200, 100);

@@ -1,28 +1,17 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Color, OrthographicCamera } from 'three';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
 import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { tweenerRaf } from '../../../util/tween-clocks';
+import { useTestTime } from '../../../util/test-time';
 import { createSampleCarPaint } from '../../kit/createSampleCarPaint';
 import type { SlidersPanel } from '../common/SlidersPanel';
 import { ColorPicker } from './ColorPicker';
 import { ColorPickerLicensePlate } from './ColorPickerLicensePlate';
 import { ColorPickerWheel } from './ColorPickerWheel';
 
-let clock: ManualTime;
-beforeEach(() => {
-  useTestFonts(makeTestFont('Test light semibold'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
+const clock = useTestTime();
+beforeEach(() => useTestFonts(makeTestFont('Test light semibold')));
 
 const CAR = 0xd84315;
 const params = () => {

@@ -1,10 +1,9 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
 import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { tweenerRaf } from '../../../util/tween-clocks';
+import { useTestTime } from '../../../util/test-time';
 import { InteractiveRegionButtonHitTester2 } from '../../controllers/InteractiveRegionButtonHitTester2';
 import { MenuBase } from '../MenuBase';
 import type { MenuItem } from '../types';
@@ -15,20 +14,14 @@ import { ToggleSwitch } from './ToggleSwitch';
 const SIZE = 200;
 const { modes } = InteractiveRegionButtonHitTester2;
 const renderRegion = new InteractiveRenderRegion(SIZE, SIZE);
-let clock: ManualTime;
+const clock = useTestTime();
 
 beforeEach(() => {
   useTestFonts(makeTestFont('Test light semibold'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   InteractiveRegionButtonHitTester2.mode = modes.TOUCH;
 });
 afterEach(() => {
   InteractiveRegionButtonHitTester2.mode = modes.MOUSE;
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
 });
 
 test('a switch that is turned back half way returns from there', () => {

@@ -1,24 +1,11 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { tweenerRaf } from '../../../util/tween-clocks';
+import { useTestTime } from '../../../util/test-time';
 import { CreditsCounter } from './CreditsCounter';
 
-let clock: ManualTime;
-beforeEach(() => {
-  useTestFonts(makeTestFont('Test Light'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
+const { pass } = useTestTime();
+beforeEach(() => useTestFonts(makeTestFont('Test Light')));
 
 function counterOf(amount: number, counterType?: 'cost') {
   let tell = (_amount: number) => {};

@@ -1,11 +1,10 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Scene } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
 import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { tweenerRaf } from '../../../util/tween-clocks';
+import { useTestTime } from '../../../util/test-time';
 import { InteractiveRegionButtonHitTester2 } from '../../controllers/InteractiveRegionButtonHitTester2';
 import { DropDownTextMenu } from './DropDownTextMenu';
 
@@ -13,15 +12,12 @@ const SIZE = 200;
 const TITLE_Y = 50;
 const ROW = 18;
 const camera = createPixelCamera(SIZE, SIZE);
-let clock: ManualTime;
+const clock = useTestTime();
 let region: InteractiveRenderRegion;
 let menu: DropDownTextMenu;
 
 beforeEach(() => {
   useTestFonts(makeTestFont('Test light'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   InteractiveRegionButtonHitTester2.mode = InteractiveRegionButtonHitTester2.modes.TOUCH;
   region = new InteractiveRenderRegion(SIZE, SIZE);
   const controller = { mobile: true } as ViewsAndUI;
@@ -35,9 +31,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   InteractiveRegionButtonHitTester2.mode = InteractiveRegionButtonHitTester2.modes.MOUSE;
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
 });
 
 const at = (row: number): [x: number, y: number, id: number] => [

@@ -1,34 +1,25 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
 import { Scene } from 'three';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
 import { type PromptOptions, prompt } from '../../../util/prompt';
 import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { tweenerRaf } from '../../../util/tween-clocks';
+import { useTestTime } from '../../../util/test-time';
 import { InputField, type InputFieldOptions } from './InputField';
 import { InputFieldWithUnderText } from './InputFieldWithUnderText';
 
 const SIZE = 200;
 const camera = createPixelCamera(SIZE, SIZE);
-let clock: ManualTime;
+const clock = useTestTime();
 let region: InteractiveRenderRegion;
 let asked: PromptOptions[];
 
 beforeEach(() => {
   useTestFonts(makeTestFont('Test extralightitalic light'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   region = new InteractiveRenderRegion(SIZE, SIZE);
   asked = [];
   prompt.override((options) => void asked.push(options));
-});
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
 });
 
 const tools = () => ({ controller: { mobile: true } as ViewsAndUI, camera, renderRegion: region });

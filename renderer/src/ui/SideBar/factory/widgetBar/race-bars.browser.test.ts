@@ -1,26 +1,22 @@
 import { createPixelCamera } from '@talvino/engine';
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { UserData } from '../../../../controllers/account/UserData';
 import type { ViewsAndUI } from '../../../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../../../region/InteractiveRenderRegion';
 import { Paths } from '../../../../util/Paths';
 import { makeTestFont, useTestFonts } from '../../../../util/test-font';
-import { tweenerRaf } from '../../../../util/tween-clocks';
+import { useTestTime } from '../../../../util/test-time';
 import { colors } from '../../../colors';
 import { ScoreWidget } from '../../../meshes/ScoreWidget';
 import { ListWidget } from '../../common/ListWidget';
 import { createScoreOverview } from './createScoreOverview';
 import { createVsRaceAnalysis } from './createVsRaceAnalysis';
 
-let clock: ManualTime;
+const { pass } = useTestTime();
 let userData: UserData;
 let tools: Parameters<typeof createScoreOverview>[0];
 beforeEach(() => {
   useTestFonts(makeTestFont('Test light regular semibold'));
-  clock = new ManualTime();
-  useTimeSource(clock);
-  tweenerRaf.start();
   const controller = {
     paths: new Paths(),
     dataProvider: { getDefaultMassiveTextSettings: () => ({}) },
@@ -33,12 +29,6 @@ beforeEach(() => {
     camera: createPixelCamera(667, 375),
   };
 });
-afterEach(() => {
-  tweenerRaf.stop();
-  clock.frame();
-  useTimeSource();
-});
-const pass = (milliseconds: number) => clock.frame(milliseconds / 10, 10);
 
 test('a score that grows takes the room that it needs, and the bar stays where it is', () => {
   const bar = createScoreOverview(tools);
