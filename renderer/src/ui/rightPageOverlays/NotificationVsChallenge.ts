@@ -1,3 +1,4 @@
+import { prettyNumberString } from '../../util/text-case';
 import { colors } from '../colors';
 import { CarStatsWidgets } from '../SideBar/common/CarStatsWidgets';
 import { CircularImage } from '../SideBar/common/CircularImage';
@@ -78,7 +79,7 @@ export class NotificationVsChallenge extends PageBase {
     userData.listenToOpponentNameLast((name) => lastName.changeText(name.toUpperCase()));
     userData.listenToOpponentBet((bet) => {
       const end = bet.indexOf(CURRENCY) + CURRENCY.length;
-      amount.changeText(bet.slice(0, end));
+      amount.changeText(bet.slice(0, end).replace(/\d+/, prettyNumberString));
       purpose.changeText(bet.slice(end));
     });
   }
