@@ -78,6 +78,7 @@ test('placeholders take what is known at the moment of the report', () => {
   analytics.report('gamePartSummary');
   const page = 'zq:experience:customizer:challenge:upgrade:brakes:details:Stage 2';
   expect(sent[0]).toMatchObject({ pageName: `${page}:vosk talvino`, eVars: { eVar11: page } });
+  analytics.report('changeEnvironment3');
   expect(analytics.get('login').sProps.prop11).toBe(page);
 
   expect(prop5('download')).toBe('customizer: download ');

@@ -85,7 +85,7 @@ const withDefaults = (own: References = {}, others: References): References => (
 /** Everything that the app reports goes through here: from the name of a moment to all that is told about it. */
 export class AnalyticsController {
   readonly data: AnalyticsData = data;
-  /** Short name of the page that was reported last. */
+  /** Short name of the page that the user saw last. */
   previousPage = '';
   /** Takes the tags away. */
   analyticsCall?: (tag: AnalyticsTag) => void;
@@ -117,7 +117,8 @@ export class AnalyticsController {
   report = (alias: string): void => {
     if (typeof alias !== 'string') throw new Error('Analytics - Alias is not a string');
     const tag = this.get(normalizeName(alias));
-    if (tag.pageName) this.previousPage = shortenName(tag.pageName);
+    // What counts once is also reported where it is no page: surroundings change with many screens.
+    if (tag.pageName && !tag.once) this.previousPage = shortenName(tag.pageName);
     if (this.analyticsCall) this.analyticsCall(tag);
     else
       console.error(
