@@ -3,6 +3,7 @@ import type { CellData, DealerCell } from '../../../grid/types';
 import { colors } from '../../../ui/colors';
 import type { AppNotification } from '../../account/UserData';
 import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { NotificationPictures } from '../NotificationPictures';
 import { pictureItem, textItem } from './items';
 
 /** Rows that fill the screen: fewer notifications are followed by empty ones. */
@@ -50,7 +51,7 @@ export function accountLists(controller: ViewsAndUI) {
       },
     ],
 
-    getDataNotifications(pictures: ReadonlyMap<AppNotification, string>): CellData<AppNotification>[] {
+    getDataNotifications(pictures: Pick<NotificationPictures, 'get'>): CellData<AppNotification>[] {
       const { notifications } = controller.userData;
       const white = asset('images/white.png');
       const rows: CellData<AppNotification>[] = [...notifications].map((notification, i) => ({

@@ -1,11 +1,10 @@
 import { STREET_VIEW_ITEM } from '../../../environments/names';
 import type { CellData } from '../../../grid/types';
-import { MultiCallback } from '../../../util/MultiCallback';
 import { capitalizeFirstLetter } from '../../../util/text-case';
-import type { AppNotification } from '../../account/UserData';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SelectHandler } from '../ListStage';
+import { NotificationPictures } from '../NotificationPictures';
 import { EDITORS } from '../selection/customizerSelection';
 import { UpgradeShop } from '../UpgradeShop';
 import { type GridScreen, screens } from './table';
@@ -14,19 +13,7 @@ type Done = () => void;
 type ShowMember = (done?: Done) => void;
 type PlainMembers = { [K in keyof typeof screens as `show${Capitalize<K>}`]: ShowMember };
 
-/** A server that has not sent its pictures after so many seconds is not waited for. */
-const PICTURE_PATIENCE = 5;
-/** Stands for the cars of messages that are about none. */
-const ANY_CAR = 100;
 const nothing = () => {};
-
-/** Which car a message is about. */
-function carIdOf({ type, data }: AppNotification): number {
-  const { originalCar, newCar } = data.serverMessageData ?? {};
-  if (type === 'car-copied' || type === 'car-top15') return originalCar?.pk ?? ANY_CAR;
-  if (type === 'car-added') return newCar?.pk ?? ANY_CAR;
-  return ANY_CAR;
-}
 
 /** Shows each list by a member of its own. Some are wrapped later, by who has to fetch the list first. */
 export function showMembers(controller: ViewsAndUI) {
@@ -47,6 +34,7 @@ export function showMembers(controller: ViewsAndUI) {
   ) as PlainMembers;
 
   const shop = new UpgradeShop(controller);
+  const pictures = new NotificationPictures(controller);
 
   const showPartsOf = (category: string, done?: Done) => {
     const { grid, dataProvider, userData, sideBar } = controller;
@@ -113,27 +101,6 @@ export function showMembers(controller: ViewsAndUI) {
     );
   };
 
-  /** Each message's picture is asked for once. */
-  const carPictures = new Map<AppNotification, string>();
-  const loadCarPictures = (then: Done) => {
-    const { dataProvider, userData, paths } = controller;
-    const missing = [...userData.notifications].filter((notification) => !carPictures.has(notification));
-    if (!missing.length) {
-      then();
-      return;
-    }
-    const all = new MultiCallback(then, PICTURE_PATIENCE);
-    all.reserveMany(missing.length);
-    for (const notification of missing) {
-      const arrive = all.another();
-      carPictures.set(notification, paths.defaultCarImage);
-      dataProvider.loadCarById(carIdOf(notification), (_error, car) => {
-        if (car?.images?.small) carPictures.set(notification, car.images.small);
-        arrive?.();
-      });
-    }
-  };
-
   return {
     ...plainMembers,
 
@@ -159,10 +126,10 @@ export function showMembers(controller: ViewsAndUI) {
     showCommunityUser: showCommunityAs('communityUser'),
 
     showNotifications(done?: Done): void {
-      loadCarPictures(() =>
+      pictures.load(() =>
         showScreen(
           {
-            items: (grid) => grid.getDataNotifications(carPictures),
+            items: (grid) => grid.getDataNotifications(pictures),
             CellClass: 'NotificationCellClass',
             cells: 3,
             preferredCellAspectRatio: 0.15,
