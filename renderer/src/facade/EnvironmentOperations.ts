@@ -101,9 +101,7 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
           withPreloader,
           quick,
           done() {
-            controller.updateCarPaintForEnvironment(
-              controller.environment.getCurrentEnvironmentName() || name,
-            );
+            controller.updateCarPaintForEnvironment();
             done?.(failure);
           },
         },

@@ -18,7 +18,7 @@ const members = (controller: ViewsAndUI) => ({
   ...sceneryMembers(controller),
   ...carMembers(controller),
   ...mapMembers(controller),
-  ...rowMembers(controller),
+  ...rowMembers(),
   ...gameMembers(controller),
   generateRezeziUrl: merchandiseAddress,
 });

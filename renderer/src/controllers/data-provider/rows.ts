@@ -1,5 +1,4 @@
 import type { DealerCell } from '../../grid/types';
-import type { ViewsAndUI } from '../ViewsAndUI';
 
 /** The dealer grids always show this many rows at least. */
 const MIN_ROWS = 3;
@@ -11,7 +10,7 @@ function padRows(rows: DealerCell[] | undefined): DealerCell[] {
 }
 
 /** Rows of the dealer lists, and the picture beside them. */
-export function rowMembers(_controller: ViewsAndUI) {
+export function rowMembers() {
   let dealerships: DealerCell[] = [];
   let summary: DealerCell[] = [];
   let carImage = '';

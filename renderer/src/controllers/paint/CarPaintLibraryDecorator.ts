@@ -31,8 +31,8 @@ declare module '../ViewsAndUI' {
     isCarPaintStandard(record: object): boolean;
     isMaterialStandard(record: object): boolean;
     getCurrentPaintName(): string;
-    /** Gives the paint the finish that it has in these surroundings; its colours stay. */
-    updateCarPaintForEnvironment(environment?: string): void;
+    /** Gives the paint the finish that it has in the current surroundings; its colours stay. */
+    updateCarPaintForEnvironment(): void;
     setCarPaintLibrary(library: PaintLibrary): void;
     getCarPaintLibrary(): PaintLibrary;
   }
