@@ -26,6 +26,7 @@ declare module '@talvino/renderer/controllers/ViewsAndUI' {
 
 const nothing = () => {};
 const REMINDED = 'remindedToActivateLocation';
+const NO_SERVER = 'No connection. Please try again.';
 const UNSAVED_WARNING =
   "You will lose your customizations if you don't save your car!\nTry again to continue.";
 
@@ -66,7 +67,7 @@ function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
     swipeSignal.add(controller.streetViewGoFullScreen);
     streetView.setAllowDraggingCar(true);
     renderer.showStreetViewByLocation(location, { anySource: true }, (error) => {
-      if (error) controller.alert(String(error));
+      if (error) controller.alert(error);
       else analytics.report('streetView');
     });
   });
@@ -96,6 +97,16 @@ function remindOfLocation(controller: ViewsAndUI): void {
   }
 }
 
+/** The server takes forms from whom it has greeted: an app that started without a network makes up for it here. */
+function onceGreeted(send: () => void, fail: (reason: string) => void): void {
+  if (CurrentUser.token) send();
+  else
+    CurrentUser.getToken((result) => {
+      if (result instanceof Error) fail(NO_SERVER);
+      else send();
+    });
+}
+
 /** Gives the account's forms the server behind them. */
 function connectForms(controller: ViewsAndUI): void {
   const { loginEmail, signUpEmail, passwordReset, userData, dataProvider, navigation } = controller;
@@ -106,21 +117,20 @@ function connectForms(controller: ViewsAndUI): void {
   });
 
   loginEmail.login = ({ data: { emailAddress = '', password = '' } }, done) =>
-    CurrentUser.login(emailAddress, password, done);
+    onceGreeted(() => CurrentUser.login(emailAddress, password, done), done);
 
   passwordReset.resetPassword = ({ data, callback }, done) =>
-    CurrentUser.resetPassword(
-      data.emailAddress ?? '',
-      (succeeded, reason) => {
+    onceGreeted(() => {
+      const finish = (succeeded: boolean, reason?: string) => {
         if (succeeded) {
           controller.alert('A reset password email has been sent to your inbox');
           callback();
         } else {
           done(reason);
         }
-      },
-      true,
-    );
+      };
+      CurrentUser.resetPassword(data.emailAddress ?? '', finish, true);
+    }, done);
 
   signUpEmail.registerOrUpdate = ({ data }, done) => {
     const { firstName = '', lastName = '', emailAddress = '', password = '' } = data;
@@ -138,7 +148,8 @@ function connectForms(controller: ViewsAndUI): void {
       controller.analytics.report('userRegister');
       done(loginFailure);
     };
-    CurrentUser.register(firstName, lastName, emailAddress, password, finish, ({ message }) => done(message));
+    const fail = ({ message }: Error) => done(message);
+    onceGreeted(() => CurrentUser.register(firstName, lastName, emailAddress, password, finish, fail), done);
   };
 
   const button = controller.sideBar.getSignUp().buttons.facebook;

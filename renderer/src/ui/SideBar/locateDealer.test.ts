@@ -22,7 +22,7 @@ interface Case {
 test.each<[string, Case]>([
   ['dealers are shown', { delay: 100, dealers: [DEALER], shown: [[DEALER], 'dealershipSummary'] }],
   ['nobody sells such cars here', { delay: 100, dealers: [], shown: ['No dealers found near you.'] }],
-  ['the search fails', { delay: 100, shown: ['No dealers found near you.'] }],
+  ['the search fails', { delay: 100, shown: ['The dealers could not be reached. Please try again.'] }],
   ['the phone does not know', { shown: ["Couldn't get current location!"] }],
   [
     'the answer comes when the user has gone on',

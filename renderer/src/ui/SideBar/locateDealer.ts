@@ -2,13 +2,15 @@ import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 
+type Dealers = Awaited<ReturnType<ViewsAndUI['VoskApi']>>;
+
 /** Milliseconds after which the user is let go on. */
 const PATIENCE = 8000;
 const nothing = () => {};
 
 /** Looks around the user's place for dealers who have cars like the current one, and shows them. */
 export function locateDealer(controller: ViewsAndUI): void {
-  const { pleaseWait, userData, alert, navigation } = controller;
+  const { pleaseWait, userData, alert } = controller;
   let isWaiting = true;
   const stopWaiting = (next: () => void = nothing) => {
     time.clearTimeout(timer);
@@ -30,30 +32,36 @@ export function locateDealer(controller: ViewsAndUI): void {
         longitude,
         radius: accuracy,
       });
-      stopWaiting(() => {
-        // Whoever has gone elsewhere meanwhile is not called back.
-        const isStillHere = () => navigation.getCurrentSectionName() === 'carSummary';
-        if (isStillHere()) showDealers(controller, isStillHere);
-      });
+      time.clearTimeout(timer);
+      void findDealers(controller).then((dealers) => stopWaiting(() => showDealers(controller, dealers)));
     }, giveUp),
   );
 }
 
-async function showDealers(controller: ViewsAndUI, isStillHere: () => boolean): Promise<void> {
-  const { VoskApi, dataProvider, userData, alert, navigation } = controller;
+/** Nothing when the dealers' service does not answer. */
+async function findDealers({ VoskApi, dataProvider, userData }: ViewsAndUI): Promise<Dealers | undefined> {
   const car = dataProvider.getCurrentCar();
   const { colors, body } = car?.parts?.current ?? {};
   const { latitude, longitude } = userData.data.currentLocation;
   const color = (colors?.customData as { diffuse?: string } | undefined)?.diffuse ?? '';
-  const search = { latitude, longitude, color, model: car?.model ?? '', body: body?.slug ?? '' };
-  // It also throws at once, for a car without paint for instance.
-  const find = async () => VoskApi(search);
-  const dealers = await find().catch(() => []);
-  if (!isStillHere()) return;
-  if (!dealers.length) {
-    alert('No dealers found near you.');
-    return;
+  try {
+    // It also throws at once, for a car without paint for instance.
+    return await VoskApi({ latitude, longitude, color, model: car?.model ?? '', body: body?.slug ?? '' });
+  } catch {
+    return undefined;
   }
-  dataProvider.setDataDealershipSummary(VoskApi.formatDealershipObject(dealers));
-  navigation.go('dealershipSummary', nothing);
+}
+
+function showDealers(controller: ViewsAndUI, dealers: Dealers | undefined): void {
+  const { VoskApi, dataProvider, alert, navigation } = controller;
+  // Whoever has gone elsewhere meanwhile is not called back.
+  if (navigation.getCurrentSectionName() !== 'carSummary') return;
+  if (!dealers) {
+    alert('The dealers could not be reached. Please try again.');
+  } else if (!dealers.length) {
+    alert('No dealers found near you.');
+  } else {
+    dataProvider.setDataDealershipSummary(VoskApi.formatDealershipObject(dealers));
+    navigation.go('dealershipSummary', nothing);
+  }
 }
