@@ -102,3 +102,26 @@ test.each([
     navigation.go('aside');
   }
 });
+
+test('once what was missing is done, the way goes on to where the user wanted to go', () => {
+  let isSaved = false;
+  controller.needs = {
+    check(_needs: unknown, _purpose: string, answer: (error?: string) => void) {
+      if (!isSaved) navigation.go('menu', () => {});
+      answer(isSaved ? undefined : 'not saved');
+    },
+  } as unknown as ViewsAndUI['needs'];
+  navigation.registerNav('capture', { gui2d: 'capture', needs: 'carSaved' });
+  navigation.go('a', () => {});
+  navigation.go('capture', () => {});
+  expect(navigation.getCurrentSectionName()).toBe('menu');
+  isSaved = true;
+  navigation.goOn(() => {});
+  expect(navigation.getCurrentSectionName()).toBe('capture');
+  // Nothing waits any more.
+  navigation.go('b', () => {});
+  navigation.goOn(() => {});
+  expect(navigation.getCurrentSectionName()).toBe('capture');
+  navigation.goOn(() => {});
+  expect(navigation.getCurrentSectionName()).toBe('menu');
+});

@@ -29,6 +29,8 @@ export class Navigation {
   /** From the start of an animated change until its end. */
   isAnimating = false;
   private queued?: { name: string; done?: Done };
+  /** Where the user wanted to go when something had to be done first. */
+  private postponed?: string;
 
   constructor(private readonly controller: ViewsAndUI) {}
 
@@ -100,9 +102,18 @@ export class Navigation {
       return;
     }
     this.controller.needs.check(needs, `go to ${sectionLabel(name)}`, (error) => {
-      if (error) this.startQueued();
-      else this.change(name, finish);
+      if (!error) {
+        this.change(name, finish);
+        return;
+      }
+      this.startQueued();
+      this.postponed = name;
     });
+  }
+
+  /** What was missing is done: goes on to where the user wanted to go, or back. */
+  goOn(done?: Done): void {
+    this.go(this.postponed ?? 'back', done);
   }
 
   private finishOnce(done: Done): Done {
@@ -132,6 +143,7 @@ export class Navigation {
     const { controller } = this;
     if (typeof this.current.entry === 'object') this.current.entry.onExit();
 
+    this.postponed = undefined;
     let name: string | undefined = to;
     if (to === 'back' || to === 'close') {
       controller.onSuccessAfterLoginNav = null;

@@ -51,10 +51,7 @@ const NEEDS: Record<Need, NeedDefinition> = {
       ({ Renderer }) => hasUrlParameter('fakeCarSaved') || Number(Renderer.currentCar?.id) > 0,
       'You must save your car.',
     ),
-    action: ({ navigation }) => {
-      navigation.forgetLastIfMethods();
-      navigation.go('saveCarSpecial', () => {});
-    },
+    action: ({ navigation }) => navigation.go('saveCarSpecial', () => {}),
   },
   hasCarsInGarage: {
     label: 'have cars in garage',

@@ -59,7 +59,7 @@ export class SaveCar extends FormPage {
   }
 
   protected onSuccess(): void {
-    this.controller.navigation.go('back', () => {});
+    this.controller.navigation.goOn(() => {});
   }
 
   private addCheckBox(labelText: string): LabelledCheckBox {
