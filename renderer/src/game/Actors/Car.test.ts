@@ -114,6 +114,14 @@ test('nothing moves before the curtain has opened and the wheels are there; then
   expect([root.userData.riggedForGame, done.mock.calls.length]).toEqual([true, 2]);
 });
 
+test('a tire that could not be had does not keep the car from the race', () => {
+  const root = makeCar();
+  named(root, 'standard').remove(named(root, 'tire0')).add(group('missing'));
+  const done = vi.fn();
+  new PlayerCar(controller, root, simulation, done);
+  expect(done).toHaveBeenCalledOnce();
+});
+
 test('a car without wheels keeps nobody waiting for ever, not even after the race', () => {
   tweenerRaf.start();
   const root = group('root', group('wheels'));

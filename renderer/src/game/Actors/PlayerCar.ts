@@ -12,9 +12,11 @@ export class PlayerCar extends Car {
   }
 
   protected findWheelMeshes() {
+    const stationary = STATIONARY.flatMap((name) => this.findShown(name));
     return {
       spinning: this.findShown('wheels'),
-      stationary: STATIONARY.flatMap((name) => this.findShown(name)),
+      // A part that could not be had has left its place empty.
+      stationary: stationary.filter((object) => object instanceof Mesh),
     };
   }
 
