@@ -291,8 +291,13 @@ export class GameChallenges {
     );
   }
 
-  /** Opens the challenge of a link, once the user is logged in. */
+  /** Opens the challenge of a link. What is made behind the curtain ends first, in the section where it began. */
   checkEmailChallenge(): void {
+    if (emailChallenge?.newChallenge) this.controller.whenPreloaderHidden(() => this.openEmailChallenge());
+  }
+
+  /** Once the user is logged in. */
+  private openEmailChallenge(): void {
     const { race, navigation } = this.controller;
     if (!emailChallenge?.newChallenge) return;
     if (!race.isLogged()) {

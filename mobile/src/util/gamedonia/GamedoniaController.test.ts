@@ -9,6 +9,7 @@ import type { ChallengeRecord } from '@talvino/renderer/game/types';
 import { Paths } from '@talvino/renderer/util/Paths';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { handleOpenURL } from '../../emailChallenge';
 import { GamedoniaController } from './GamedoniaController';
 
 interface Asked {
@@ -58,6 +59,7 @@ beforeEach(() => {
     mobile: true,
     alert: vi.fn(),
     navigation: { go: vi.fn() },
+    whenPreloaderHidden: (then: () => void) => then(),
   } as unknown as ViewsAndUI;
   controller.dataProvider = new DataProvider(controller);
   controller.userData = new UserData(controller);
@@ -220,3 +222,18 @@ test.each([
     expect(asked.map(({ path }) => path)).not.toContain('PUT v1/data/challenge/update');
   },
 );
+
+test('a challenge by letter waits for the curtain and for the login, and is played once', async () => {
+  const { navigation } = controller;
+  const play = vi.spyOn(client, 'playEmailChallenge').mockReturnValue();
+  const curtain = vi.spyOn(controller, 'whenPreloaderHidden').mockReturnValueOnce();
+  handleOpenURL('talvino://challenge?x=1&challengeId=a+b#c', () => client.checkEmailChallenge());
+  clock.advance(1);
+  expect(navigation.go).not.toHaveBeenCalled();
+  curtain.mock.lastCall![0]();
+  expect(navigation.go).toHaveBeenCalledExactlyOnceWith('loginOptions', expect.anything());
+
+  await login(1, 'ann');
+  client.checkNotifications();
+  expect(play.mock.calls).toEqual([['a b']]);
+});
