@@ -72,9 +72,8 @@ export class StreetView extends MenuBaseTitled {
 
   /** While the places lie over the car, the button closes them. */
   private readonly followOverlay = (view: GuiView): void => {
-    const { widget } = this.topLocationsButton!;
-    if (view === this.controller.tutorials.getStreetViewLocationsOverlay()) widget.showCloseButton(nothing);
-    else widget.showPresetLocationWidget(nothing);
+    const isOpen = view === this.controller.tutorials.getStreetViewLocationsOverlay();
+    this.topLocationsButton!.follow(isOpen);
   };
 
   private createSearchField({ controller, renderRegion, camera }: MenuParams): LocationSearchField {

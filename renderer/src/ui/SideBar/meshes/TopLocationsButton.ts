@@ -14,6 +14,8 @@ export interface TopLocationsButtonOptions extends TitleOptions {
   camera: Camera;
 }
 
+const nothing = () => {};
+
 /** Opens and closes the list of well-known places. */
 export class TopLocationsButton extends Title implements ButtonOwner {
   readonly controller: ViewsAndUI;
@@ -51,9 +53,16 @@ export class TopLocationsButton extends Title implements ButtonOwner {
 
   onSelect(): void {
     const { streetViewUI } = this.controller;
-    if (this.toggle) streetViewUI.hideDefaultLocationsOverlay();
-    else streetViewUI.showDefaultLocationsOverlay();
-    this.toggle = !this.toggle;
-    this.widget.showNextGui(() => {});
+    const isOpen = !this.toggle;
+    if (isOpen) streetViewUI.showDefaultLocationsOverlay();
+    else streetViewUI.hideDefaultLocationsOverlay();
+    this.follow(isOpen);
+  }
+
+  /** Others open and close the list, too. */
+  follow(isOpen: boolean): void {
+    this.toggle = isOpen;
+    if (isOpen) this.widget.showCloseButton(nothing);
+    else this.widget.showPresetLocationWidget(nothing);
   }
 }
