@@ -1,29 +1,18 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { startTweenClocks } from '../../util/tween-clocks';
 import type { GuiView, ViewOptions } from '../controllers/GuiManager';
-import { createKitController } from '../kit/createKitController';
+import { startTestKit } from '../kit/startTestKit';
 import { CloseSlider } from '../meshes/StreetViewExtras/CloseSlider';
 import { CarSelect } from './CarSelect';
 import { Customizer } from './Customizer';
 import { StreetView } from './StreetView';
 
-const clock = new ManualTime();
-let controller: ViewsAndUI;
-let options: ViewOptions;
-
-beforeAll(() => {
-  useTestFonts(makeTestFont('Test semibold light regular bold'));
-  useTimeSource(clock);
-  startTweenClocks();
-  controller = createKitController(true);
-  options = { controller, renderRegion: controller.renderRegionFull, camera: controller.gui2d.camera };
-});
-afterAll(() => useTimeSource());
-
-const seconds = (count: number) => clock.frame(60 * count);
+const { controller, seconds } = startTestKit();
+const options: ViewOptions = {
+  controller,
+  renderRegion: controller.renderRegionFull,
+  camera: controller.gui2d.camera,
+};
 
 function open<View extends GuiView>(view: View): View {
   view.onResize?.(0, 0, 667, 375);

@@ -1,10 +1,7 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { startTweenClocks } from '../../util/tween-clocks';
 import type { GuiView } from '../controllers/GuiManager';
-import { createKitController } from '../kit/createKitController';
+import { startTestKit } from '../kit/startTestKit';
 import { CarSummary } from './Game/CarSummary';
 import { CarUpgrades } from './Game/CarUpgrades';
 import { GifMaker } from './GifMaker';
@@ -12,14 +9,7 @@ import { sideBarContentClasses } from './menus';
 import { StreetViewCarSelect } from './StreetViewCarSelect';
 import type { MenuParams } from './types';
 
-const clock = new ManualTime();
-useTestFonts(makeTestFont('Test semibold light regular bold extralight extralightitalic vellisscript'));
-useTimeSource(clock);
-startTweenClocks();
-afterAll(() => useTimeSource());
-
-const kit = createKitController(true);
-const seconds = (count: number) => clock.frame(60 * count);
+const { controller: kit, frames, seconds } = startTestKit();
 
 let controller: ViewsAndUI;
 let visited: string[];
@@ -121,7 +111,7 @@ test('an upgrade shows its meters, and nothing of it stays when the user turns t
 
   // Its texts still change one after the other.
   menu.changeUpgradeContext(upgradeContexts.PART_INSTALLED);
-  clock.frame(10);
+  frames(10);
   const count = menu.items.length;
   menu.changeUpgradeContext(upgradeContexts.CATEGORIES);
   menu.hideAttributes();

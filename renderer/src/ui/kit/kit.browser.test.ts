@@ -1,23 +1,13 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { startTweenClocks } from '../../util/tween-clocks';
-import { createKitController } from './createKitController';
+import { beforeAll, expect, test } from 'vitest';
 import { openKitPage } from './openKitPage';
 import { kitPages } from './pages/index';
+import { startTestKit } from './startTestKit';
 
 const SECOND = 60;
-const clock = new ManualTime();
-let controller: ViewsAndUI;
+const { controller, frames } = startTestKit({ isTouch: false });
 let drawCalls = 0;
 
 beforeAll(() => {
-  const weights = 'semibold light regular bold extralight extralightitalic vellisscript condensed';
-  useTestFonts(makeTestFont(`Test ${weights}`));
-  useTimeSource(clock);
-  startTweenClocks();
-  controller = createKitController(false);
   const gl = controller.view.renderer.getContext();
   for (const name of ['drawElements', 'drawArrays'] as const) {
     const draw = gl[name] as (...parameters: number[]) => void;
@@ -29,11 +19,10 @@ beforeAll(() => {
     });
   }
 });
-afterAll(() => useTimeSource());
 
-const countIn = (frames: number) => {
+const countIn = (count: number) => {
   drawCalls = 0;
-  clock.frame(frames);
+  frames(count);
   return drawCalls;
 };
 
@@ -46,7 +35,7 @@ test.each(Object.entries(resting))(
     const shown = openKitPage(controller, content);
     for (const widget of shown) widget.show(() => {});
     expect(countIn(SECOND)).toBeGreaterThan(SECOND);
-    clock.frame(5 * SECOND);
+    frames(5 * SECOND);
     expect(countIn(SECOND)).toBe(0);
     for (const widget of shown) {
       widget.setAnimationValue(0);

@@ -1,11 +1,8 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { FormSubmission } from '../../controllers/account/FormSubmission';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { startTweenClocks } from '../../util/tween-clocks';
 import type { GuiView } from '../controllers/GuiManager';
-import { createKitController } from '../kit/createKitController';
+import { startTestKit } from '../kit/startTestKit';
 import { Challenge } from './Challenge';
 import { ChallengeByEmail } from './ChallengeByEmail';
 import { LoginEmail } from './LoginEmail';
@@ -14,14 +11,7 @@ import { PasswordReset } from './PasswordReset';
 import { pageClasses } from './pages';
 import { EditEmail, SignUpEmail } from './SignUpEmail';
 
-const clock = new ManualTime();
-useTestFonts(makeTestFont('Test semibold light regular bold extralight extralightitalic vellisscript'));
-useTimeSource(clock);
-startTweenClocks();
-afterAll(() => useTimeSource());
-
-const kit = createKitController(true);
-const seconds = (count: number) => clock.frame(60 * count);
+const { controller: kit, seconds } = startTestKit();
 
 let controller: ViewsAndUI;
 /** What was sent, and waits for its answer. */

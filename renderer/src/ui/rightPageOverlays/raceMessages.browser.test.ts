@@ -1,26 +1,11 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { startTweenClocks } from '../../util/tween-clocks';
-import { createKitController } from '../kit/createKitController';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { startTestKit } from '../kit/startTestKit';
 import { BeginBrakeTest, raceMessages } from './raceMessages';
 
-const clock = new ManualTime();
-let controller: ViewsAndUI;
+const { controller, seconds } = startTestKit();
 const go = vi.fn();
-
-beforeAll(() => {
-  useTestFonts(makeTestFont('Test light'));
-  useTimeSource(clock);
-  startTweenClocks();
-  controller = createKitController(true);
-  controller.navigation.go = go;
-});
-afterAll(() => useTimeSource());
+controller.navigation.go = go;
 beforeEach(() => go.mockClear());
-
-const seconds = (count: number) => clock.frame(Math.round(60 * count));
 
 function open(Message: (typeof raceMessages)['GameSplashMessageYouWin'] | typeof BeginBrakeTest) {
   const { renderRegionRight: renderRegion, gui2d } = controller;

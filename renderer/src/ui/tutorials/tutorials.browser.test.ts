@@ -1,26 +1,11 @@
-import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
-import { startTweenClocks } from '../../util/tween-clocks';
-import { createKitController } from '../kit/createKitController';
+import { expect, test, vi } from 'vitest';
+import { startTestKit } from '../kit/startTestKit';
 import { TutorialDescription } from '../meshes/TutorialDescription';
 import { Customizer } from './Customizer/Customizer';
 import type { Template } from './common/Template';
 import { StreetView } from './StreetView';
 
-const clock = new ManualTime();
-let controller: ViewsAndUI;
-
-beforeAll(() => {
-  useTestFonts(makeTestFont('Test semibold light bold extralightitalic'));
-  useTimeSource(clock);
-  startTweenClocks();
-  controller = createKitController(true);
-});
-afterAll(() => useTimeSource());
-
-const seconds = (count: number) => clock.frame(Math.round(60 * count));
+const { controller, seconds } = startTestKit();
 
 test('without a tap the steps go on by themselves; taps are faster, and a double tap ends one step only', () => {
   const tutorial = new StreetView({ controller });
