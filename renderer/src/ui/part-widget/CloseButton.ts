@@ -1,9 +1,10 @@
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
-import { GsapValue } from '../controllers/GsapValue';
+import type { GsapValue } from '../controllers/GsapValue';
 import type { WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedQuad } from '../meshes/AnimatedQuad';
 import { createHitArea } from '../meshes/createHitArea';
+import { createRollValue } from '../meshes/TouchyDot';
 
 export interface CloseButtonOptions extends WidgetOptions {
   size?: number;
@@ -27,13 +28,7 @@ export class CloseButton extends AnimatedObject3D implements ButtonOwner {
       () => new AnimatedQuad({ width: size * Math.SQRT2, height: thickness, color, opacity: 1 }),
     );
     this.hitArea = createHitArea(this, size + 2 * hitAreaPadding);
-    this.rollValue = new GsapValue({
-      durationIn: 0.3,
-      easeIn: 'easeOutQuart',
-      durationOut: 0.3,
-      easeOut: 'easeInOutQuart',
-      onUpdate: () => this.animationUpdate(),
-    });
+    this.rollValue = createRollValue(() => this.animationUpdate());
     this.add(...this.lines, this.hitArea);
     this.animationUpdate();
   }
