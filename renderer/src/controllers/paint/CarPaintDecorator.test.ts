@@ -154,7 +154,9 @@ test('wheels that bring no finish get the usual one, unless the user has chosen'
   parts.wheels = { category: 'wheels', customData: {} };
   parts['wheels-custom-material'] = { category: 'wheels-custom-material', customData: '' };
   controller.onPartChangedSignal.dispatch('wheels', 3);
-  expect(parts.wheels.customData).toBe(controller.getMaterialParamsByName('anodized-aluminum'));
+  expect(controller.getWheelsMaterialParams().diffuse).toBe(wheels.diffuse);
+  // The list of wheels only tries them on.
+  expect(parts.wheels.customData).toEqual({});
 
   controller.changeWheelsMaterial({ ...wheels, topCoatFilterColor: '#102030', topCoatEnvMap: 'topCoat' });
   const own = parts['wheels-custom-material'].customData;

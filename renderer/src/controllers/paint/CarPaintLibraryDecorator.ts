@@ -124,16 +124,16 @@ export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
     },
   } satisfies Partial<ViewsAndUI>);
 
-  /** Wheels that bring no finish of their own get the usual one. */
+  /** Wheels that bring no finish of their own show the usual one. Their record stays: lists only try them on. */
   controller.onPartChangedSignal.add((category) => {
     const part = controller.dataProvider.getCurrentPart(category);
     const material = controller.carMaterials?.getMaterial(`${category}Material`);
     if (!part || !material || !isEmptyCustomData(part.customData)) return;
     const own = controller.dataProvider.getCurrentPart(`${category}-custom-material`)?.customData;
-    if (isEmptyCustomData(own) && category === 'wheels' && Object.hasOwn(library, DEFAULT_WHEEL_FINISH))
-      part.customData = controller.getMaterialParamsByName(DEFAULT_WHEEL_FINISH);
-    const record = isEmptyCustomData(own) ? part.customData : own;
-    if (isEmptyCustomData(record)) return;
+    const hasUsual = category === 'wheels' && Object.hasOwn(library, DEFAULT_WHEEL_FINISH);
+    const usual = hasUsual ? controller.getMaterialParamsByName(DEFAULT_WHEEL_FINISH) : undefined;
+    const record = isEmptyCustomData(own) ? usual : own;
+    if (!record) return;
     controller.createMaterialApi(category);
     controller.changeMaterial(material, record);
   });
