@@ -63,7 +63,6 @@ export class RezeziController {
         shadow.position.y = 0;
         setRenderDepth(shadow, SHADOW_DEPTH);
       }
-      this.controller._view3dChanged = true;
       done?.();
     });
   }

@@ -4,9 +4,12 @@ import type { ViewsAndUI } from '../ViewsAndUI';
 /** A part of the car's tree, for places whose ground has no shadow of its own. */
 const SHADOW = 'shadowPlane';
 
-export function showShadow({ car }: ViewsAndUI, done?: (shadow?: Object3D) => void): void {
+export function showShadow(controller: ViewsAndUI, done?: (shadow?: Object3D) => void): void {
+  const { car } = controller;
   car.loadByName(SHADOW, true, undefined, () => {
     car.showByName(SHADOW);
+    // It may come when the car has already been drawn.
+    controller._view3dChanged = true;
     done?.(car.getObjectByName(SHADOW));
   });
 }
