@@ -129,6 +129,9 @@ export interface ChallengeRecord {
   emailId: string | null;
 }
 
+/** Names what tells the user of a challenge. */
+export const challengeNewsId = ({ _id }: ChallengeRecord) => `gamedonia${_id}`;
+
 type Blank<T> = { [Key in keyof T]: T[Key] | null };
 
 /** A challenge that is still being filled in. */

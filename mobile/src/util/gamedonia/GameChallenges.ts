@@ -8,6 +8,7 @@ import {
   type ChallengeDraft,
   type ChallengeRecord,
   type ChallengeUpdate,
+  challengeNewsId,
   challengeStatus,
   type EmailChallengeAnswer,
   type HistoryRequest,
@@ -240,7 +241,7 @@ export class GameChallenges {
     const isReceived = type === 'challengeReceived';
     const other = isReceived ? user : opponent;
     this.addChallengeNotification({
-      id: `gamedonia${challenge._id}`,
+      id: challengeNewsId(challenge),
       type,
       userName: `${other.nameFirst} ${other.nameLast}`,
       // The record has no picture of who was challenged.

@@ -2,7 +2,7 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { ChallengeRecord, ChallengeUpdate, RacePoints } from '../../game/types';
 import { Paths } from '../../util/Paths';
-import { UserData } from '../account/UserData';
+import { type AppNotification, UserData } from '../account/UserData';
 import { DataProvider } from '../data-provider/DataProvider';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { BadgesController } from './BadgesController';
@@ -123,6 +123,15 @@ test('an accepted challenge leaves with its user', () => {
   race.acceptChallenge();
   userData.changeUserLoggedIn(false);
   expect([race.challengeAccepted, race.receivedChallenge]).toEqual([false, null]);
+});
+
+test('an answered challenge is no news any more, also when a link led to it', () => {
+  const { race, userData } = controller;
+  const news = ['gamedoniac10', 'gamedoniac20'].map((id) => ({ id }) as AppNotification);
+  userData.notifications.push(...news);
+  race.updateEnemyData(challenge(20));
+  race.rejectChallenge();
+  expect([...userData.notifications]).toEqual([news[0]]);
 });
 
 test('bets are whole, affordable and never negative, and credits never fall below nothing', () => {

@@ -4,6 +4,7 @@ import {
   type ChallengeDraft,
   type ChallengedPlayer,
   type ChallengeRecord,
+  challengeNewsId,
   challengeStatus,
   type RacePoints,
 } from '../../game/types';
@@ -278,7 +279,7 @@ export class RaceController {
         onError: (status, response) => console.warn('The challenge was not rejected:', status, response),
       });
     }
-    this.forgetNotification();
+    this.forgetNotification(challenge);
     controller.navigation.go('back', nothing);
   }
 
@@ -292,7 +293,7 @@ export class RaceController {
     }
     // The next race is another one, whatever becomes of the message.
     this.resetChallenge();
-    this.forgetNotification();
+    this.forgetNotification(challenge);
   }
 
   /** Also whenever the backend is asked for news: an earlier message may have been lost. */
@@ -325,9 +326,11 @@ export class RaceController {
     this.challengeComplete = false;
   }
 
-  private forgetNotification(): void {
+  /** Who came by a letter's link has not chosen the notification, but has answered it too. */
+  private forgetNotification(challenge: ChallengeRecord | null): void {
     const { notifications } = this.controller.userData;
-    const at = this.notification ? notifications.indexOf(this.notification) : -1;
+    const id = challenge && challengeNewsId(challenge);
+    const at = notifications.findIndex((news) => news === this.notification || news.id === id);
     if (at !== -1) notifications.splice(at, 1);
     this.notification = undefined;
   }
