@@ -12,6 +12,7 @@ export default defineConfig({
           name: 'node',
           include: ['**/*.test.ts'],
           exclude: [...exclude, '**/*.browser.test.ts', 'e2e/**'],
+          setupFiles: 'vitest.setup.ts',
           testTimeout: 30_000,
         },
       },
@@ -31,6 +32,7 @@ export default defineConfig({
           name: 'browser',
           include: ['**/*.browser.test.ts'],
           exclude,
+          setupFiles: 'vitest.setup.ts',
           testTimeout: 30_000,
           browser: {
             enabled: true,
