@@ -123,5 +123,5 @@ test('once what was missing is done, the way goes on to where the user wanted to
   navigation.goOn(() => {});
   expect(navigation.getCurrentSectionName()).toBe('capture');
   navigation.goOn(() => {});
-  expect(navigation.getCurrentSectionName()).toBe('menu');
+  expect(navigation.getCurrentSectionName()).toBe('a');
 });

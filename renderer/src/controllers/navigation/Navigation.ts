@@ -113,7 +113,10 @@ export class Navigation {
 
   /** What was missing is done: goes on to where the user wanted to go, or back. */
   goOn(done?: Done): void {
-    this.go(this.postponed ?? 'back', done);
+    const { postponed } = this;
+    // Nobody comes back to the page on which it was done.
+    if (postponed) this.forgetLast();
+    this.go(postponed ?? 'back', done);
   }
 
   private finishOnce(done: Done): Done {
