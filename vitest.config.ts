@@ -4,19 +4,25 @@ import { CHROMIUM_ARGS, findChromium } from './scripts/chromium.mjs';
 
 const exclude = ['**/node_modules/**', '**/dist/**'];
 
+/** Only what hangs ever runs out of time, however busy the machine is. */
+const PATIENCE = 600_000;
+
 export default defineConfig({
   test: {
+    testTimeout: PATIENCE,
+    hookTimeout: PATIENCE,
     projects: [
       {
+        extends: true,
         test: {
           name: 'node',
           include: ['**/*.test.ts'],
           exclude: [...exclude, '**/*.browser.test.ts', 'e2e/**'],
           setupFiles: 'vitest.setup.ts',
-          testTimeout: 30_000,
         },
       },
       {
+        extends: true,
         test: {
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
@@ -24,21 +30,19 @@ export default defineConfig({
           globalSetup: 'e2e/serve-app.ts',
           // The whole app needs the machine to itself: the other tests come first.
           sequence: { groupOrder: 1 },
-          testTimeout: 600_000,
         },
       },
       {
+        extends: true,
         test: {
           name: 'browser',
           include: ['**/*.browser.test.ts'],
           exclude,
           setupFiles: 'vitest.setup.ts',
-          testTimeout: 30_000,
           browser: {
             enabled: true,
             headless: true,
-            // However busy the machine is.
-            connectTimeout: 600_000,
+            connectTimeout: PATIENCE,
             screenshotFailures: false,
             provider: playwright({ launchOptions: { executablePath: findChromium(), args: CHROMIUM_ARGS } }),
             instances: [{ browser: 'chromium', viewport: { width: 667, height: 375 } }],

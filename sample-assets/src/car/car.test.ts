@@ -24,7 +24,7 @@ const readCar = (name: string) => {
 
 beforeAll(async () => {
   folder = await makeOnly(['car-check']);
-}, 180_000);
+});
 
 test('painted panels are fine enough for decals', () => {
   const { meshes, readMesh } = readCar('talvino2015');

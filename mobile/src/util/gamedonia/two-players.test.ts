@@ -82,7 +82,7 @@ async function play(email: string): Promise<ViewsAndUI> {
   userData.changeUserNameFirst(CurrentUser.fname);
   userData.changeUserEmailAddress(email);
   userData.changeUserLoggedIn(true);
-  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true), 10_000);
+  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
   return controller;
 }
 
@@ -94,7 +94,7 @@ async function leave({ userData }: ViewsAndUI): Promise<void> {
       .prepare<[], { count: number }>('SELECT count(*) AS count FROM game_sessions')
       .get()!;
     expect(count).toBe(0);
-  }, 10_000);
+  });
   await answerOf<Error>((done) => CurrentUser.logout(done));
 }
 
@@ -110,11 +110,11 @@ test('a challenge goes by e-mail from one player to the other, and its bet back 
   ann.race.saveRace('[]');
   ann.userData.changeYourBet(500);
   ann.race.sendChallengeViaEmail('ben@example.org');
-  await vi.waitFor(() => expect(ann.userData.data.userCredits).toBe(9500), 10_000);
+  await vi.waitFor(() => expect(ann.userData.data.userCredits).toBe(9500));
   await leave(ann);
 
   const ben = await play('ben@example.org');
-  await vi.waitFor(() => expect(told(ben)).toEqual(['challengeReceived']), 10_000);
+  await vi.waitFor(() => expect(told(ben)).toEqual(['challengeReceived']));
   const { challengeData } = ben.userData.notifications[0]!.data as unknown as {
     challengeData: ChallengeRecord;
   };
@@ -126,16 +126,16 @@ test('a challenge goes by e-mail from one player to the other, and its bet back 
   await vi.waitFor(() => {
     const { status } = app.store.prepare<[], { status: number }>('SELECT status FROM game_challenges').get()!;
     expect(status).toBe(1);
-  }, 10_000);
+  });
   await leave(ben);
 
   const winner = await play('ann@example.org');
-  await vi.waitFor(() => expect(told(winner)).toEqual(['sentChallengeVictory']), 10_000);
+  await vi.waitFor(() => expect(told(winner)).toEqual(['sentChallengeVictory']));
   expect(winner.userData.data).toMatchObject({ userCredits: 10_500, totalPoints: 2000 });
   await leave(winner);
 
   const again = await play('ann@example.org');
-  await vi.waitFor(() => expect(again.userData.data.userWins).toBe(1), 10_000);
+  await vi.waitFor(() => expect(again.userData.data.userWins).toBe(1));
   expect(again.userData.data).toMatchObject({ userCredits: 10_500, totalPoints: 2000 });
   expect(told(again)).toEqual([]);
 });

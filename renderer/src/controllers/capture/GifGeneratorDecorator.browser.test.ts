@@ -49,14 +49,11 @@ async function capture(controller: ReturnType<typeof createController>, lutImage
     (value) => progress.push(value),
     (...answer) => answers.push(answer),
   );
-  await vi.waitFor(
-    () => {
-      controller.onEnterFrameSignal.dispatch();
-      controller.onExitFrameSignal.dispatch();
-      expect(answers).toHaveLength(1);
-    },
-    { timeout: 25_000 },
-  );
+  await vi.waitFor(() => {
+    controller.onEnterFrameSignal.dispatch();
+    controller.onExitFrameSignal.dispatch();
+    expect(answers).toHaveLength(1);
+  });
   const [gif, error] = answers[0]!;
   return { gif, error, progress };
 }
