@@ -83,16 +83,6 @@ function withoutOriginal(text: string): string {
   return JSON.stringify(rest);
 }
 
-/** The user's paint is stored without a part of the catalogue: the default one lends it no name. */
-export function namePaints(parts: Record<string, CarPart>): void {
-  for (const category of PAINTED) {
-    const part = parts[category];
-    const paint: NamedPaint = readText(part?.customData) ?? {};
-    const named = describePaint(paint);
-    if (part && named.name) Object.assign(part, named);
-  }
-}
-
 const isRetired = ({ customData }: CarPart) =>
   typeof customData === 'string' && (readText(customData) as { retired?: boolean } | undefined)?.retired;
 
@@ -143,7 +133,13 @@ export class Car implements CarRecord {
     }
     for (const part of builtInParts) parts[part.category] ??= structuredClone(part);
     rehydrateParts(parts, this.model);
-    namePaints(parts);
+    for (const category of PAINTED) {
+      const part = parts[category];
+      const paint: NamedPaint = readText(part?.customData) ?? {};
+      const named = describePaint(paint);
+      // The user's paint is stored without a part of the catalogue: the default one lends it no name.
+      if (part && named.name) Object.assign(part, named);
+    }
     for (const [category, part] of Object.entries(parts)) {
       if (isRetired(part)) {
         console.log('retiring', category);

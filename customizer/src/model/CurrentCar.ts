@@ -4,7 +4,7 @@ import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
 import { callServer, type ServerAnswer } from './appServer';
-import { type Car, dehydrateParts, namePaints } from './Car';
+import { type Car, dehydrateParts } from './Car';
 import { CarData } from './CarData';
 import { CurrentUser } from './CurrentUser';
 import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
@@ -255,11 +255,7 @@ export class CurrentCarModel extends EditedCar {
   private finishSave(generation: number, callback: Callback): void {
     this.saveSuccessSignal.dispatch();
     reloadGarage(() => {
-      if (generation === this.generation) {
-        // As the garage's car has them: it must not count as another one.
-        namePaints(this.parts.current);
-        this.hashCar();
-      }
+      if (generation === this.generation) this.hashCar();
       callback();
     });
   }

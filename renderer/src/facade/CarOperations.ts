@@ -54,7 +54,9 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       controller.changeCarPaintMaterial(part.customData);
     },
     decals: ({ customData }) => renderer.controller.decals.apply(customData),
-    'decal-colors': ({ customData }) => renderer.controller.changeDecalCarPaintMaterial(customData),
+    // What the paint lacks is completed: the car's own record must not look changed by that.
+    'decal-colors': ({ customData }) =>
+      renderer.controller.changeDecalCarPaintMaterial(structuredClone(customData)),
     wheels: (_part, parts) => {
       const { controller } = renderer;
       controller.createMaterialApi('wheels');
