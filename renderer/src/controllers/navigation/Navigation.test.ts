@@ -64,6 +64,16 @@ test('of the requests that come during a change only the last one is met', () =>
   expect([ended, navigation.getCurrentSectionName()]).toEqual([['picture', 'c'], 'c']);
 });
 
+test('nothing is left of the part that was looked at when a picture takes the place of the car', () => {
+  const changeFocusAndView = vi.fn();
+  const currentPartWidgetData = { a: true };
+  Object.assign(controller, { changeFocusAndView, currentPartWidgetData });
+  navigation.go('a');
+  expect(changeFocusAndView).not.toHaveBeenCalled();
+  navigation.go('picture');
+  expect(changeFocusAndView.mock.calls[0]![0]).toBe('default');
+});
+
 test('who asks for a section on its way there does not cut it short', () => {
   const told = vi.fn();
   navigation.registerNav('wizard', { tutorials: 'steps', onEnter: () => navigation.go('wizard', told) });

@@ -48,9 +48,12 @@ export class ScreenChange {
 
   /** Moves the camera where the section looks; it cuts there when the car is hidden anyway. */
   moveCamera(): void {
-    const { focus, view, alwaysAnimateCamera } = this.record;
+    const { splash, view, alwaysAnimateCamera } = this.record;
+    const { rightPageOverlay, grid, currentPartWidgetData } = this.controller;
+    // News can lead away from a part: its name and arrows must not stand before a picture.
+    const leavesPart = splash && currentPartWidgetData?.a;
+    const focus = this.record.focus ?? (leavesPart ? 'default' : undefined);
     if (!view && (!focus || focus === 'wheels')) return;
-    const { rightPageOverlay, grid } = this.controller;
     const isHidden = rightPageOverlay.isOpaque() || grid.isVisible();
     this.controller.changeFocusAndView(focus, view, isHidden && !alwaysAnimateCamera ? undefined : true);
   }
