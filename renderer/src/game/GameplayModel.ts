@@ -180,6 +180,8 @@ export class GameplayModel {
     carRaceController.opponentRaceData = this.getOpponentRaceData();
     carRaceController.reset();
     for (const car of this.carSimMeshes) car.reset();
+    // Instructions may come before the next race moves it.
+    this.sky?.position.setX(0);
     cameraManager.prepareIntro();
   }
 
