@@ -32,6 +32,8 @@ export type RequestFunction = (options: RequestOptions, complete: Complete, reus
 
 /** An answer from memory still comes later than the call, in milliseconds. */
 const CACHED_ANSWER_DELAY = 50;
+/** One connection in many breaks: then the file is asked for again, after so many milliseconds. */
+const RETRY_DELAY = 500;
 const OPENED = 1;
 const LOADING = 3;
 
@@ -49,19 +51,29 @@ class PlatformRequest implements Request {
     return this.xhr.status;
   }
 
-  start({ uri, contentType, responseType = '' }: RequestOptions, complete: Complete): this {
-    const { xhr } = this;
-    this.url = uri;
+  start(options: RequestOptions, complete: Complete): this {
+    this.url = options.uri;
     this.complete = complete;
+    this.send(options, () =>
+      time.setTimeout(() => {
+        const fail = () => this.end(new Error(`cannot reach ${options.uri}`));
+        // It may have been given up, and the object may serve another file.
+        if (this.complete === complete) this.send(options, fail);
+      }, RETRY_DELAY),
+    );
+    return this;
+  }
+
+  private send({ uri, contentType, responseType = '' }: RequestOptions, onBroken: () => void): void {
+    const { xhr } = this;
     xhr.open('GET', uri);
     xhr.responseType = responseType;
     if (contentType) xhr.setRequestHeader('Accept', contentType);
     xhr.onprogress = (event) => this.onprogress?.(event);
     xhr.onload = () => this.end(null, { statusCode: xhr.status }, xhr.response);
-    xhr.onerror = () => this.end(new Error(`cannot reach ${uri}`));
+    xhr.onerror = onBroken;
     xhr.onabort = () => this.end(new Error(`Aborted ${uri}.`));
     xhr.send();
-    return this;
   }
 
   abort(): void {
