@@ -46,6 +46,8 @@ const FOLDER = 'game/gui/dashboard-instruments/';
  * loaded. Order alone decides what lies over what: a shape that is drawn early hides nothing.
  */
 export class MultiB3d extends Object3D {
+  /** Some shapes could not be had. */
+  isIncomplete = false;
   private readonly surfaces: { material: MeshBasicMaterial; opacity: number }[] = [];
 
   constructor(options: MultiB3dOptions) {
@@ -74,7 +76,10 @@ export class MultiB3d extends Object3D {
         material,
         callback: (error, mesh) => {
           // An instrument without one of its shapes is better than none: it gets an empty one.
-          if (!mesh) console.warn(`The shape ${path} could not be loaded:`, error?.message);
+          if (!mesh) {
+            this.isIncomplete = true;
+            console.warn(`The shape ${path} could not be loaded:`, error?.message);
+          }
           const shape = mesh ?? new Mesh(new BufferGeometry(), material);
           shape.visible = !startsHidden;
           this.addLayer(name, layer, shape, -i * zSpacing);

@@ -108,6 +108,8 @@ export class CarDashboardInstruments extends Object3D {
       // Instructions show the dial before any race has told it something.
       this.dials.setSpeed(0);
       this.dials.setGear(0);
+      if ([this.dials, ...controls].some(({ isIncomplete }) => isIncomplete))
+        controller.alert('Some instruments could not be loaded. Please check your connection.');
       onReady();
     });
     this.load = all.another()!;
