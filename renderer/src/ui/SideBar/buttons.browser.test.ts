@@ -7,6 +7,7 @@ import { Paths } from '../../util/Paths';
 import { makeTestFont, useTestFonts } from '../../util/test-font';
 import { useTestTime } from '../../util/test-time';
 import { HorizontalSlotButtonBar } from './common/HorizontalSlotButtonBar';
+import { HorizontalSlotButtonBar2 } from './common/HorizontalSlotButtonBar2';
 import { LogInOut } from './common/LogInOut';
 import { SlotButton } from './common/SlotButton';
 import { SlotButtonAndStatusText } from './common/SlotButtonAndStatusText';
@@ -80,6 +81,24 @@ test('a button keeps to its greatest width in the middle of the column, and a fo
   };
   expect(widthIn(60, 'SIGN IN')).toBe(40);
   expect(widthIn(1200, '')).toBe(200);
+});
+
+test.each([
+  [190, [45, 145]],
+  [1000, [445, 555]],
+])('buttons in a row %d wide stand round its middle', (width, places) => {
+  const button = { sizeMin: 40, sizeMax: 100 };
+  const bar = new HorizontalSlotButtonBar2({
+    controller,
+    padding: 0,
+    childSpacing: 10,
+    buttonData: [
+      { text: 'NO', ...button },
+      { text: 'YES', ...button },
+    ],
+  });
+  bar.setWidth(width);
+  expect(bar.buttons.map(({ position }) => Math.round(position.x))).toEqual(places);
 });
 
 test('a bar hides all its buttons, and brings back those that are not hidden themselves', () => {

@@ -22,7 +22,11 @@ export class HorizontalSlotButtonBar2 extends HorizontalSlotButtonBar {
 
   override setWidth(outerWidth: number, innerWidth = outerWidth): void {
     super.setWidth(innerWidth);
-    for (const button of this.buttons) button.position.x += outerWidth / 2;
+    // Buttons at their greatest width leave room, which belongs to both sides.
+    const { position: first, hitArea: firstArea } = this.buttons[0]!;
+    const { position: last, hitArea: lastArea } = this.buttons.at(-1)!;
+    const middle = (first.x - firstArea.scale.x / 2 + last.x + lastArea.scale.x / 2) / 2;
+    for (const button of this.buttons) button.position.x += outerWidth / 2 - middle;
   }
 
   updateLayout(): void {
