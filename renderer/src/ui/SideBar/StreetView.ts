@@ -31,9 +31,10 @@ export class StreetView extends MenuBaseTitled {
     const tools = { controller, renderRegion, camera };
     const space = (heightPriority: number) => new PageBreak({ thickness: 0, heightPriority });
     const addRow = (name: string, section: string, ...row: Parameters<typeof rowOptions>) =>
-      this.addButton(name, new SlotButton({ controller, ...rowOptions(...row) }), () =>
-        navigation.go(section, nothing),
-      );
+      this.addButton(name, new SlotButton({ controller, ...rowOptions(...row) }), () => {
+        // A place that is on its way would put the car where nobody looks any more.
+        if (!controller.preloader.visible) navigation.go(section, nothing);
+      });
 
     this.locationInputPanel = this.createSearchField(params);
     this.add(space(1));

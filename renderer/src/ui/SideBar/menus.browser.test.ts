@@ -6,6 +6,7 @@ import { CarSummary } from './Game/CarSummary';
 import { CarUpgrades } from './Game/CarUpgrades';
 import { GifMaker } from './GifMaker';
 import { sideBarContentClasses } from './menus';
+import { StreetView } from './StreetView';
 import { StreetViewCarSelect } from './StreetViewCarSelect';
 import type { MenuParams } from './types';
 
@@ -62,6 +63,17 @@ test('the garage for the street tells of a search that was begun in the garage f
   const menu = open(StreetViewCarSelect);
   settle(menu);
   expect(menu.searchField.getText()).toBe('thread');
+});
+
+test('nobody leaves the street while a place is on its way', () => {
+  const preloader = { visible: true };
+  Object.assign(controller, { preloader });
+  const { buttons } = open(StreetView);
+  buttons.Customizer!.onSelect!();
+  expect(visited).toEqual([]);
+  preloader.visible = false;
+  buttons.Customizer!.onSelect!();
+  expect(visited).toEqual(['customizer']);
 });
 
 test('a film is put together step by step, and its caption is written before it is seen', () => {
