@@ -78,8 +78,4 @@ export class Rezezi extends WizardMenu {
     massiveText.changeText(rezeziCaption);
     if (rezeziCaption === OWN_CAPTION) analytics.report('rezeziCustomPhrase');
   }
-
-  protected override press(action: () => void): void {
-    if (!this.controller.preloading) action();
-  }
 }

@@ -153,8 +153,8 @@ export abstract class WizardMenu extends MenuBaseTitled {
     else this.buttonBack.show(animated);
   }
 
-  /** Menus that must not be used while something loads say so here. */
-  protected press(action: () => void): void {
-    action();
+  /** Surroundings that are on their way would replace those of the section that the user has gone to. */
+  private press(action: () => void): void {
+    if (!this.controller.preloading) action();
   }
 }
