@@ -8,15 +8,15 @@ test.concurrent('an Android phone asks for its permissions, and again for the re
   const { page } = app;
   const answer = (question: string, button: string) =>
     page.locator('dialog', { hasText: question }).getByRole('button', { name: button }).click();
-  await answer('access coarse location', 'Cancel');
-  await answer('get accounts', 'OK');
-  await answer('call phone', 'OK');
-  await answer('write external storage', 'OK');
+  await answer("this device's location", 'Cancel');
+  await answer('your contacts', 'OK');
+  await answer('phone calls', 'OK');
+  await answer('photos and files', 'OK');
   expect(await app.reaches('splash')).toBe(true);
   expect(app.messages).toContain('User does not want to share their location.');
 
   await page.reload();
-  await answer('access coarse location', 'OK');
+  await answer("this device's location", 'OK');
   expect(await app.reaches('splash')).toBe(true);
   await app.close();
 });
