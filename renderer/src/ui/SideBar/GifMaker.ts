@@ -16,7 +16,7 @@ export class GifMaker extends WizardMenu {
     super({
       ...params,
       title: 'GIF MACHINE',
-      stepCount: STEPS.length,
+      steps: STEPS,
       section: 'gifMaker',
       carSection: 'gifMakerCarSelect',
       gap: 8,

@@ -22,7 +22,7 @@ export class Rezezi extends WizardMenu {
     super({
       ...params,
       title: 'MERCH',
-      stepCount: STEPS.length,
+      steps: STEPS,
       section: 'rezeziUI',
       carSection: 'rezeziCarSelect',
       gap: 10,

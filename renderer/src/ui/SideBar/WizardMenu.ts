@@ -11,7 +11,7 @@ import type { MenuParams } from './types';
 
 interface WizardOptions extends MenuParams {
   title: string;
-  stepCount: number;
+  steps: readonly WizardStep[];
   /** Where the steps are, and where another car is chosen for them. */
   section: string;
   carSection: string;
@@ -43,11 +43,12 @@ export abstract class WizardMenu extends MenuBaseTitled {
   readonly buttonChangeCar: SlotButton;
   readonly buttonsArray: (SlotButtonMesh | SlotButtonCallOut)[];
   protected readonly stepCount: number;
+  private readonly steps: readonly WizardStep[];
   private readonly section: string;
   private readonly carSection: string;
 
   constructor({
-    stepCount,
+    steps,
     section,
     carSection,
     gap: wideGap,
@@ -59,7 +60,8 @@ export abstract class WizardMenu extends MenuBaseTitled {
     super({ ...params, pageBreakHeight: 10 });
     const { controller, margin } = params;
     const { mobile, navigation } = controller;
-    this.stepCount = stepCount;
+    this.steps = steps;
+    this.stepCount = steps.length;
     this.section = section;
     this.carSection = carSection;
     const gap = mobile ? PHONE_GAP : wideGap;
@@ -82,7 +84,7 @@ export abstract class WizardMenu extends MenuBaseTitled {
       });
 
     this.subLabel = new InstructionLabelSmall({ ...label, text: ' ', defaultText: ' ' });
-    this.progressBar = new ProgressBar({ numBars: stepCount, thickness: 5, height: 30 });
+    this.progressBar = new ProgressBar({ numBars: steps.length, thickness: 5, height: 30 });
     this.buttonBack = new SlotButtonMesh({
       ...look('BACK'),
       ...arrow,
@@ -138,19 +140,27 @@ export abstract class WizardMenu extends MenuBaseTitled {
       item.animationValue.changeState(isWizard && isPossible, nothing);
     }
     if (isChoosingCar) this.subLabel.changeText('Choose a car');
+    // The step's list may have to wait for its surroundings.
+    else this.tellStep(this.step, true);
   }
 
   /** Opens a step's list, and shows how far the user has come. */
-  protected showStep(step: number, { label, grid }: WizardStep, instant = false): void {
+  protected showStep(step: number, { grid }: WizardStep, instant = false): void {
     const { navigation, grid: lists } = this.controller;
     const animated = instant ? undefined : nothing;
     navigation.getSection(this.section).grid = grid;
     navigation.go(this.section, () => lists.showByName(grid, nothing));
-    this.subLabel.changeText(label, instant);
-    this.progressBar.setStep(step, instant);
-    this.buttonNext.setText(step === this.stepCount - 1 ? 'DONE' : 'NEXT');
+    this.tellStep(step, instant);
     if (step === 0) this.buttonBack.hide(animated);
     else this.buttonBack.show(animated);
+  }
+
+  private tellStep(step: number, instant: boolean): void {
+    const entry = this.steps[step];
+    if (!entry) return;
+    this.subLabel.changeText(entry.label, instant);
+    this.progressBar.setStep(step, instant);
+    this.buttonNext.setText(step === this.stepCount - 1 ? 'DONE' : 'NEXT');
   }
 
   /** Surroundings that are on their way would replace those of the section that the user has gone to. */
