@@ -42,6 +42,7 @@ beforeEach(() => {
   const folder = `test${++folders}`;
   car = new JitGeometrySceneLoader({ path: `${folder}/car`, geometryPath: folder });
   files.car!(200);
+  Object.assign(car, { whenReady: (done: () => void) => done() });
   const controller = {
     car,
     currentFocusName: 'default',
@@ -81,6 +82,19 @@ test('a part that cannot be had leaves the former one in its place, and is tried
   change('race');
   files.race!(200);
   expect(seen()).toEqual(['race']);
+});
+
+test('a part that is chosen while the car changes its tree comes with the new one', () => {
+  const whenReady = vi.fn<(done: () => void) => void>();
+  Object.assign(car, { whenReady });
+  const folder = `test${++folders}`;
+  car.load({ path: `${folder}/car`, geometryPath: folder });
+  change('race');
+  expect(ended).toEqual(['stock']);
+  files.car!(200);
+  for (const [done] of whenReady.mock.calls) done();
+  files.race!(200);
+  expect([ended, car.checkIfLoadedByName('hood/race')]).toEqual([['stock', 'race'], true]);
 });
 
 test('a car with parts missing is shown anew when the network is back, a whole one is left alone', () => {

@@ -85,26 +85,29 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       }
       if (renderer.debugLevel > 0) console.log(`loading part ${meshId}`);
       const { car } = renderer.controller;
-      const key = keyInTree(meshId);
-      const finish = () => {
-        // What cannot be had takes nobody's place.
-        if (unloadSiblings && !passedOver.has(key)) renderer.unloadSurroundingParts(part);
-        done?.();
-      };
-      const others = loading.get(key);
-      if (others) {
-        others.push(finish);
-        return;
-      }
-      loading.set(key, [finish]);
-      car.loadByName(meshId, true, progress, () => {
-        const hasCome = key !== keyInTree(meshId) || car.checkIfLoadedByName(meshId, true);
-        if (!hasCome) {
-          console.error(`The part ${meshId} could not be loaded.`);
-          if (!hasFailed) renderer.controller.alert('Some parts of your car could not be loaded.');
-          hasFailed = true;
+      // The race and the customiser have trees of their own: between them there is none to look in.
+      car.whenReady(() => {
+        const key = keyInTree(meshId);
+        const finish = () => {
+          // What cannot be had takes nobody's place.
+          if (unloadSiblings && !passedOver.has(key)) renderer.unloadSurroundingParts(part);
+          done?.();
+        };
+        const others = loading.get(key);
+        if (others) {
+          others.push(finish);
+          return;
         }
-        endLoad(key, hasCome);
+        loading.set(key, [finish]);
+        car.loadByName(meshId, true, progress, () => {
+          const hasCome = key !== keyInTree(meshId) || car.checkIfLoadedByName(meshId, true);
+          if (!hasCome) {
+            console.error(`The part ${meshId} could not be loaded.`);
+            if (!hasFailed) renderer.controller.alert('Some parts of your car could not be loaded.');
+            hasFailed = true;
+          }
+          endLoad(key, hasCome);
+        });
       });
     },
 

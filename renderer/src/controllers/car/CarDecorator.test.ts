@@ -46,6 +46,13 @@ test('whoever changes the quality goes on when the tree that was asked for last 
   expect(steps).toEqual([]);
   // The better tree is still at hand from the first time.
   clock.advance(100);
-  expect(steps).toEqual(['race', 'back']);
+  expect(steps.splice(0)).toEqual(['race', 'back']);
   expect(car.getObjectByName('hood')?.path).toContain('/talvino2015/');
+
+  // Whoever comes first asks for yet another tree.
+  car.changeQuality('low', () => car.changeQuality('high'));
+  car.whenReady(() => steps.push(car.getObjectByName('hood')!.path!));
+  clock.advance(50);
+  clock.advance(50);
+  expect(steps).toEqual([expect.stringContaining('/talvino2015/')]);
 });

@@ -43,7 +43,7 @@ export function CarDecorator(controller: ViewsAndUI): void {
   let isLoading = true;
   let retry = 0;
   /** Everybody who waits for the tree that was asked for last. */
-  let waiting: Done[] = [];
+  const waiting: Done[] = [];
 
   const finish = (error?: Error) => {
     if (error) {
@@ -51,9 +51,8 @@ export function CarDecorator(controller: ViewsAndUI): void {
       return;
     }
     isLoading = false;
-    const done = waiting;
-    waiting = [];
-    for (const callback of done) callback();
+    // One of them may ask for another tree: the rest then wait for that.
+    while (!isLoading && waiting.length) waiting.shift()!();
   };
   const options = (wanted: CarQuality) => ({
     ...folders[wanted],
