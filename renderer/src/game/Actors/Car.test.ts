@@ -1,3 +1,4 @@
+import { statuses } from '@talvino/scene-loader';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { Box3, BoxGeometry, Group, Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -112,6 +113,18 @@ test('nothing moves before the curtain has opened and the wheels are there; then
   wheels.remove(named(wheels, 'on its way')).add(first!);
   clock.advance(200);
   expect([root.userData.riggedForGame, done.mock.calls.length]).toEqual([true, 2]);
+});
+
+test('a part that is on its way keeps its place in the car', () => {
+  const root = makeCar();
+  const plate = Object.assign(group('plate'), { loadStatus: statuses.LOADING as number });
+  root.add(plate);
+  new PlayerCar(controller, root, simulation);
+  clock.advance(1000);
+  expect(plate.parent).toBe(root);
+  plate.loadStatus = statuses.LOAD_AVAILABLE;
+  clock.advance(200);
+  expect(root.userData.riggedForGame).toBe(true);
 });
 
 test('a tire that could not be had does not keep the car from the race', () => {

@@ -1,3 +1,4 @@
+import { type SceneNode, statuses } from '@talvino/scene-loader';
 import { time } from '@talvino/time';
 import { type BufferGeometry, Mesh, Object3D, Vector3 } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
@@ -54,7 +55,11 @@ export abstract class Car {
 
   protected isReady(): boolean {
     const { spinning } = this.findWheelMeshes();
-    return spinning.length > 0 && spinning.every((object) => object instanceof Mesh);
+    return (
+      spinning.length > 0 &&
+      spinning.every((object) => object instanceof Mesh) &&
+      !isOnItsWay(this.rootMesh as SceneNode)
+    );
   }
 
   rigCarIfNeeded(callback: Done = () => {}): void {
@@ -175,6 +180,13 @@ export abstract class Car {
     this.spinsBack = [];
     this.bodyPivot = undefined;
   }
+}
+
+/** Whether the geometry of any part is: taking the tree apart would lose it. */
+function isOnItsWay(node: SceneNode): boolean {
+  const { loadStatus } = node;
+  if (loadStatus === statuses.LOADING || loadStatus === statuses.LOAD_DEFERRED) return true;
+  return node.children.some((child) => isOnItsWay(child as SceneNode));
 }
 
 function createPivot(name: string): Object3D {
