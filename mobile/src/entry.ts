@@ -119,11 +119,11 @@ function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase
 }
 
 /** No car can be chosen before it is there. */
-function loadCatalogue(controller: ViewsAndUI, url: string): void {
+function loadCatalogue(controller: ViewsAndUI, url: string, isRetry = false): void {
   loadJson<AllData>(url, (error, allData) => {
     if (error || !allData) {
-      controller.alert('Could not load car part data!');
-      time.setTimeout(() => loadCatalogue(controller, url), CATALOGUE_PAUSE);
+      if (!isRetry) controller.alert('Could not load car part data!');
+      time.setTimeout(() => loadCatalogue(controller, url, true), CATALOGUE_PAUSE);
       return;
     }
     if (allData.notificationIntervalDuration) {
