@@ -5,7 +5,7 @@ import { CHROMIUM_ARGS, findChromium } from './scripts/chromium.mjs';
 const exclude = ['**/node_modules/**', '**/dist/**'];
 
 /** Only what hangs ever runs out of time, however busy the machine is. */
-const PATIENCE = 600_000;
+const PATIENCE = 3_600_000;
 
 export default defineConfig({
   test: {
