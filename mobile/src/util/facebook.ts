@@ -77,8 +77,9 @@ class Facebook {
   }
 
   isLoggedIn(): boolean {
-    if (this.loggedIn === undefined) this.checkLogin();
-    return this.loggedIn ?? false;
+    if (this.loggedIn !== undefined) return this.loggedIn;
+    this.checkLogin();
+    return false;
   }
 
   logout(): void {
@@ -145,7 +146,7 @@ class Facebook {
       (answer) => this.matchFBUsersWithGMD(answer?.data, request),
       (error) => {
         console.error('The friends cannot be had.', error);
-        request.onError();
+        request.onError?.();
       },
     );
   }
@@ -162,7 +163,7 @@ class Facebook {
       success: (players) => callback(this.filterUsers(players, request)),
       error(status, response) {
         console.warn('The accounts of friends cannot be had:', status, response);
-        onError();
+        onError?.();
       },
     });
   }
@@ -170,7 +171,7 @@ class Facebook {
   filterUsers(players: GamedoniaUser[], { searchTerm }: Pick<RankingRequest, 'searchTerm'>): GamedoniaUser[] {
     const term = (searchTerm ?? '').toLowerCase();
     return players.filter(({ profile: { nameFirst, nameLast } }) =>
-      [nameFirst, nameLast].some((name) => name.toLowerCase().includes(term)),
+      [nameFirst, nameLast].some((name) => (name ?? '').toLowerCase().includes(term)),
     );
   }
 

@@ -153,7 +153,7 @@ export interface RankingRequest {
   searchTerm: string;
   sortOrder: string;
   callback: (players: GamedoniaUser[]) => void;
-  onError: () => void;
+  onError?: () => void;
 }
 
 export interface HistoryRequest {
@@ -166,7 +166,7 @@ export interface ChallengeUpdate {
   status: ChallengeStatus;
   winner?: WinnerCode | null;
   opponentRacePoints?: RacePoints;
-  onSuccess?: () => void;
+  onSuccess?: (result?: unknown) => void;
   onError?: (status: number, response: string) => void;
 }
 

@@ -38,7 +38,7 @@ const passwordOf = (email: string) => app.gamePasswords.of(app.users.findByEmail
 
 function logIn(loginToken: string): Asked<{ session_token: string }> {
   const authorization = transport.encodeBase64(loginToken);
-  return ask((callbacks) => transport.post('/v1/account/login', { authorization }, callbacks));
+  return ask((callbacks) => transport.post('/v1/account/login', '', null, authorization, null, callbacks));
 }
 
 /** One of the sample people, with what they may ask for. */
@@ -53,14 +53,17 @@ async function enter({ email }: { email: string }) {
       ask((callbacks) =>
         transport.get(
           searchPath('/v1/data/challenge/search', JSON.stringify(query)),
+          '',
           sessionToken,
           callbacks,
         ),
       ),
     create: (body: object): Asked<ChallengeRecord> =>
-      ask((callbacks) => transport.post('/v1/data/challenge/create', { body, sessionToken }, callbacks)),
+      ask((callbacks) =>
+        transport.post('/v1/data/challenge/create', '', body, null, sessionToken, callbacks),
+      ),
     update: (body: object): Asked<object> =>
-      ask((callbacks) => transport.put('/v1/data/challenge/update', { body, sessionToken }, callbacks)),
+      ask((callbacks) => transport.put('/v1/data/challenge/update', '', body, null, sessionToken, callbacks)),
   };
 }
 
@@ -73,7 +76,7 @@ async function challenge(from: Awaited<ReturnType<typeof enter>>, to: Awaited<Re
 test('who has neither the key nor the secret is refused', async () => {
   const keys: GameKeys = await (await fetch(`${settings.DB_URL}/game/keys`)).json();
   const search = (changed: Partial<GameKeys>) =>
-    ask((callbacks) => new Transport({ ...keys, ...changed }).get('/v1/account/search', null, callbacks));
+    ask((callbacks) => new Transport({ ...keys, ...changed }).get('/v1/account/search', '', null, callbacks));
   expect(await search({})).toHaveLength(people.length);
   expect(await search({ gameSecret: 'a guess' })).toBe(401);
   expect(await search({ devNormal: 'a guess' })).toBe(401);
@@ -84,7 +87,7 @@ test('the leaderboard comes in order, and tells strangers no addresses', async (
     ask<{ profile: { nameFirst: string; points: number; email?: string } }[]>((callbacks) => {
       const sort = JSON.stringify({ 'profile.points': -1 });
       const path = searchPath('/v1/account/search', JSON.stringify(query), limit, sort, skip);
-      transport.get(path, sessionToken, callbacks);
+      transport.get(path, '', sessionToken, callbacks);
     }).then((found) => (typeof found === 'number' ? found : found.map(({ profile }) => profile)));
   const points = people.map((person) => person.points).sort((a, b) => b - a);
   expect(await rank({}, 3, 1)).toMatchObject(points.slice(1, 4).map((points) => ({ points })));
@@ -98,7 +101,9 @@ test('the leaderboard comes in order, and tells strangers no addresses', async (
 
 test('a search that would never end is broken off', async () => {
   const query = JSON.stringify({ 'profile.imageURL': { $regex: '^(([a-z/])+.)+!$' } });
-  const endless = ask((callbacks) => transport.get(searchPath('/v1/account/search', query), null, callbacks));
+  const endless = ask((callbacks) =>
+    transport.get(searchPath('/v1/account/search', query), '', null, callbacks),
+  );
   expect(await endless).toBe(400);
 });
 
@@ -114,7 +119,7 @@ test('an account is opened by its owner only, by either address', async () => {
   expect(await logIn(`email|${email}|${credentials.password}`)).toBe(10010);
   const create = (userId: number) =>
     ask((callbacks) =>
-      transport.post('/v1/account/create', { body: { credentials, profile: { userId } } }, callbacks),
+      transport.post('/v1/account/create', '', { credentials, profile: { userId } }, null, null, callbacks),
     );
   expect(await create(id - 1)).toBe(403);
   expect(await create(id)).toEqual({});

@@ -104,7 +104,7 @@ export class GameChallenges {
     challenge.winner = winner ?? challenge.winner;
     if (opponentRacePoints) challenge.opponent.racePoints = opponentRacePoints;
     GamedoniaData.update(COLLECTION, challenge, {
-      success: () => onSuccess?.(),
+      success: (result) => onSuccess?.(result),
       error: (code, response) => onError?.(code, response),
     });
   }
@@ -248,11 +248,11 @@ export class GameChallenges {
       image: user.imageURL,
       challengeData: challenge,
       ...(!isReceived && { justSeeToMarkAsRead: true }),
-      markAsRead: nothing,
     });
   }
 
-  addChallengeNotification(notification: ChallengeNotification): void {
+  addChallengeNotification(news: Omit<ChallengeNotification, 'markAsRead'>): void {
+    const notification = { ...news, markAsRead: nothing };
     this.onSelectBuilder?.build(notification);
     this.controller.userData.notifications.push(new Notification(notification));
   }
@@ -282,7 +282,7 @@ export class GameChallenges {
           return;
         }
         if (answer.status !== 'success') {
-          callback({ status: answer.status });
+          callback(answer);
           return;
         }
         const { opponent_id: userId, first_name: nameFirst, last_name: nameLast, challengeId } = answer;

@@ -89,21 +89,25 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
 
   tryCreateUser(user: Player, isMoving: boolean): void {
     sessionToken.clear();
-    this.askPassword((password) =>
-      this.createUser(user, password, isMoving, {
-        success: this.forThisUser(() => this.tryLoginWithEmail(user, false)),
-        error: this.forThisUser((status, response) => {
-          if (isMoving && readCode(response) === codes.ACCOUNT_EXISTS) this.tryLoginWithEmail(user, true);
-          else logFailure('Making an account')(status, response);
-        }),
-      }),
-    );
-  }
-
-  createUser(user: Player, password: string, isMoving: boolean, callbacks: RequestCallbacks): void {
     const { dataProvider } = this.controller;
     // Who only moves to another address keeps what was earned and bought.
     const gameData = isMoving ? dataProvider.getUserGameData() : dataProvider.getDefaultGameData();
+    const callbacks: RequestCallbacks = {
+      success: this.forThisUser(() => this.tryLoginWithEmail(user, false)),
+      error: this.forThisUser((status, response) => {
+        if (isMoving && readCode(response) === codes.ACCOUNT_EXISTS) this.tryLoginWithEmail(user, true);
+        else logFailure('Making an account')(status, response);
+      }),
+    };
+    this.askPassword((password) => this.createUser(user, password, callbacks, gameData));
+  }
+
+  createUser(
+    user: Player,
+    password: string,
+    callbacks: RequestCallbacks,
+    gameData = this.controller.dataProvider.getDefaultGameData(),
+  ): void {
     GamedoniaUsers.createUser(
       {
         credentials: { type: ['mail'], email: user.userEmailAddress, password },
@@ -168,16 +172,19 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     this.controller.race.isLoggedToGamedonia = false;
     this.isLeaving = true;
     this.writes.whenDone(() =>
-      GamedoniaUsers.logoutUser(token, {
-        success: () => {
-          this.isLeaving = false;
-          done();
+      GamedoniaUsers.logoutUser(
+        {
+          success: () => {
+            this.isLeaving = false;
+            done();
+          },
+          error: (status, response) => {
+            this.isLeaving = false;
+            logFailure('The logout')(status, response);
+          },
         },
-        error: (status, response) => {
-          this.isLeaving = false;
-          logFailure('The logout')(status, response);
-        },
-      }),
+        token,
+      ),
     );
   }
 
@@ -255,7 +262,7 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
       },
       error: (status, response) => {
         console.warn('There is no ranking:', status, response);
-        onError();
+        onError?.();
       },
     });
   }

@@ -6,14 +6,14 @@ import { sessionToken } from './sessionToken';
 /** Collections of records at the race's backend. */
 export const GamedoniaData = {
   create<T>(collection: string, record: object, callbacks: RequestCallbacks<T>): void {
-    const content = { body: record, sessionToken: sessionToken.read() };
-    GamedoniaRequest.post(`/v1/data/${collection}/create`, content, callbacks);
+    const path = `/v1/data/${collection}/create`;
+    GamedoniaRequest.post(path, GamedoniaRequest.getApiKey(), record, null, sessionToken.read(), callbacks);
   },
 
   /** Takes the whole record, with its id. */
   update(collection: string, record: object, callbacks: RequestCallbacks): void {
-    const content = { body: record, sessionToken: sessionToken.read() };
-    GamedoniaRequest.put(`/v1/data/${collection}/update`, content, callbacks);
+    const path = `/v1/data/${collection}/update`;
+    GamedoniaRequest.put(path, GamedoniaRequest.getApiKey(), record, null, sessionToken.read(), callbacks);
   },
 
   search<T>(
@@ -25,6 +25,6 @@ export const GamedoniaData = {
     callbacks: RequestCallbacks<T[]>,
   ): void {
     const path = searchPath(`/v1/data/${collection}/search`, query, limit, sort, skip);
-    GamedoniaRequest.get(path, sessionToken.read(), callbacks);
+    GamedoniaRequest.get(path, GamedoniaRequest.getApiKey(), sessionToken.read(), callbacks);
   },
 };

@@ -17,9 +17,10 @@ export interface GameKeys {
 }
 
 interface Content {
-  body?: object;
-  authorization?: string;
-  sessionToken?: string | null;
+  apiKey: string;
+  body?: object | null;
+  authorization?: string | null;
+  sessionToken: string | null;
 }
 
 /** Ends a request that takes too long; its caller hears of an error. */
@@ -44,18 +45,33 @@ export class Transport {
 
   constructor(private keys?: GameKeys) {}
 
-  post<T>(path: string, content: Content, callbacks: RequestCallbacks<T>): GiveUp {
-    return this.send('POST', path, content, callbacks);
+  post<T>(
+    path: string,
+    apiKey: string,
+    body: object | null,
+    authorization: string | null,
+    sessionToken: string | null,
+    callbacks: RequestCallbacks<T>,
+  ): GiveUp {
+    return this.send('POST', path, { apiKey, body, authorization, sessionToken }, callbacks);
   }
 
-  put<T>(path: string, content: Content, callbacks: RequestCallbacks<T>): GiveUp {
-    return this.send('PUT', path, content, callbacks);
+  put<T>(
+    path: string,
+    apiKey: string,
+    body: object | null,
+    authorization: string | null,
+    sessionToken: string | null,
+    callbacks: RequestCallbacks<T>,
+  ): GiveUp {
+    return this.send('PUT', path, { apiKey, body, authorization, sessionToken }, callbacks);
   }
 
-  get<T>(path: string, sessionToken: string | null, callbacks: RequestCallbacks<T>): GiveUp {
-    return this.send('GET', path, { sessionToken }, callbacks);
+  get<T>(path: string, apiKey: string, sessionToken: string | null, callbacks: RequestCallbacks<T>): GiveUp {
+    return this.send('GET', path, { apiKey, sessionToken }, callbacks);
   }
 
+  /** Empty until the first request has fetched the keys. */
   getApiKey(): string {
     const { devNormal = '', prodNormal = '' } = this.keys ?? {};
     return this.production ? prodNormal : devNormal;
@@ -100,15 +116,15 @@ export class Transport {
   private async fetchText(
     method: string,
     path: string,
-    { body, authorization, sessionToken }: Content,
+    { apiKey, body, authorization, sessionToken }: Content,
     signal: AbortSignal,
   ): Promise<[status: number, text: string]> {
     // As it is now: the record may change while the keys are on their way.
-    const text = body && JSON.stringify(body);
+    const text = body ? JSON.stringify(body) : undefined;
     this.keys ??= await fetchKeys(signal);
     const headers = {
       ...this.signatureHeaders(method, path, text),
-      'X-Gamedonia-ApiKey': this.getApiKey(),
+      'X-Gamedonia-ApiKey': apiKey || this.getApiKey(),
       ...(authorization && { Authorization: authorization }),
       ...(sessionToken && { 'X-Gamedonia-SessionToken': sessionToken }),
     };

@@ -17,8 +17,8 @@ let logins = 0;
 /** Accounts of players at the race's backend. */
 export const GamedoniaUsers = {
   createUser(account: NewAccount, callbacks: RequestCallbacks): void {
-    const content = { body: account, sessionToken: sessionToken.read() };
-    GamedoniaRequest.post('/v1/account/create', content, callbacks);
+    const apiKey = GamedoniaRequest.getApiKey();
+    GamedoniaRequest.post('/v1/account/create', apiKey, account, null, sessionToken.read(), callbacks);
   },
 
   loginWithStringToken(loginToken: string, { success, error }: Finished): void {
@@ -26,7 +26,10 @@ export const GamedoniaUsers = {
     const authorization = GamedoniaRequest.encodeBase64(loginToken);
     GamedoniaRequest.post<{ session_token: string }>(
       '/v1/account/login',
-      { authorization },
+      GamedoniaRequest.getApiKey(),
+      null,
+      authorization,
+      null,
       {
         success(answer) {
           // An earlier login that is answered late must not take the session of the later one.
@@ -51,9 +54,9 @@ export const GamedoniaUsers = {
   },
 
   /** Ends the given session; meanwhile the next user may have one. */
-  logoutUser(token: string | null, { success, error }: Finished): void {
-    const content = { body: { 'X-Gamedonia-SessionToken': token }, sessionToken: token };
-    GamedoniaRequest.post('/v1/account/logout', content, {
+  logoutUser({ success, error }: Finished, token = sessionToken.read()): void {
+    const body = { 'X-Gamedonia-SessionToken': token };
+    GamedoniaRequest.post('/v1/account/logout', GamedoniaRequest.getApiKey(), body, null, token, {
       success() {
         if (sessionToken.read() === token) sessionToken.clear();
         success();
@@ -63,12 +66,13 @@ export const GamedoniaUsers = {
   },
 
   getMe(callbacks: RequestCallbacks<{ profile: GamedoniaProfile }>): void {
-    GamedoniaRequest.get('/v1/account/me', sessionToken.read(), callbacks);
+    GamedoniaRequest.get('/v1/account/me', GamedoniaRequest.getApiKey(), sessionToken.read(), callbacks);
   },
 
   /** Writes the profile of the session's user. */
-  update(token: string | null, profile: GamedoniaProfile, callbacks: RequestCallbacks): GiveUp {
-    return GamedoniaRequest.put('/v1/account/update', { body: profile, sessionToken: token }, callbacks);
+  update(profile: GamedoniaProfile, callbacks: RequestCallbacks, token = sessionToken.read()): GiveUp {
+    const apiKey = GamedoniaRequest.getApiKey();
+    return GamedoniaRequest.put('/v1/account/update', apiKey, profile, null, token, callbacks);
   },
 
   search(
@@ -79,6 +83,6 @@ export const GamedoniaUsers = {
     callbacks: RequestCallbacks<GamedoniaUser[]>,
   ): void {
     const path = searchPath('/v1/account/search', query, limit, sort, skip);
-    GamedoniaRequest.get(path, sessionToken.read(), callbacks);
+    GamedoniaRequest.get(path, GamedoniaRequest.getApiKey(), sessionToken.read(), callbacks);
   },
 };

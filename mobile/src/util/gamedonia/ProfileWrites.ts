@@ -52,10 +52,11 @@ export class ProfileWrites {
       this.writeNext();
       write.callbacks.forEach(tell);
     };
-    const giveUp = GamedoniaUsers.update(write.token, write.profile, {
+    const callbacks: RequestCallbacks = {
       success: (answer) => finish(({ success }) => success(answer)),
       error: (status, response) => finish(({ error }) => error(status, response)),
-    });
+    };
+    const giveUp = GamedoniaUsers.update(write.profile, callbacks, write.token);
     const timer = time.setTimeout(giveUp, PATIENCE);
   }
 }
