@@ -36,6 +36,7 @@ interface Voice {
 export class EngineSound {
   private readonly sheet;
   private readonly voices = new Map<EngineLayer, Voice>();
+  private readonly fading = new Set<number>();
   private readonly timers = new Set<number>();
   private isMuted = false;
   private isStopped = false;
@@ -66,8 +67,12 @@ export class EngineSound {
     const voice = this.voices.get(layer);
     if (!voice) return;
     this.voices.delete(layer);
+    this.fading.add(voice.id);
     this.sheet.fade(voice.level, 0, milliseconds, voice.id);
-    this.after(milliseconds, () => this.sheet.stop(voice.id));
+    this.after(milliseconds, () => {
+      this.fading.delete(voice.id);
+      this.sheet.stop(voice.id);
+    });
   }
 
   changePitch(layer: 'roll' | 'low' | 'mid' | 'intake', wanted: number): void {
@@ -114,6 +119,8 @@ export class EngineSound {
     if (this.isStopped) return;
     this.isStopped = true;
     for (const timer of this.timers) time.clearTimeout(timer);
+    // A loop that has faded goes round silently until somebody stops it.
+    for (const id of this.fading) this.sheet.stop(id);
     for (const { id } of this.voices.values()) this.sheet.stop(id);
     this.voices.clear();
     returnEngineSheet();

@@ -7,6 +7,8 @@ import { GameSounds } from './gameSounds';
 
 const sheets: string[] = [];
 let played: string[] = [];
+/** Which of them, counted from 1. */
+let stopped: number[] = [];
 let isLoaded: boolean;
 const change = vi.fn();
 vi.mock('howler', () => ({
@@ -19,7 +21,7 @@ vi.mock('howler', () => ({
     volume = change;
     rate = change;
     fade() {}
-    stop() {}
+    stop = (id: number) => stopped.push(id);
     mute() {}
     unload = () => sheets.push('unloaded');
   },
@@ -48,6 +50,7 @@ beforeEach(() => {
   clock = new ManualTime();
   useTimeSource(clock);
   played = [];
+  stopped = [];
   sheets.length = 0;
   isLoaded = true;
   change.mockClear();
@@ -92,5 +95,10 @@ test('the engine follows the revs and the tyres the road, once the sheet has loa
   state.acceleration = -0.001;
   for (let frame = 0; frame < 3; frame++) sounds.update();
   expect(played.slice(5)).toEqual(['roll', 'screech']);
+
+  // The race ends while the tyres still fade away.
+  state.road.rpm = 0;
+  sounds.update();
   sounds.stop();
+  expect(stopped.toSorted()).toEqual([1, 2, 3, 4, 5, 6, 7]);
 });
