@@ -4,8 +4,13 @@ import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import { tweenerPhysics } from '../util/tween-clocks';
 import { CarRaceController } from './CarRaceController';
 
+const heard = vi.hoisted((): (string | undefined)[] => []);
 vi.mock('../audio/gameSounds', () => ({
   GameSounds: class {
+    constructor(private readonly options: { carSim: { name?: string } }) {}
+    start() {
+      heard.push(this.options.carSim.name);
+    }
     stop() {}
     update() {}
   },
@@ -29,6 +34,7 @@ vi.mock('./gui/CarDashboardInstruments', async () => {
       nitroButton = { ...control(), nitroTimerValue: { setValue() {} } };
       raceTimer = { reset() {} };
       changeMode = vi.fn();
+      setIdealShiftingRpms() {}
       load() {}
       override dispose() {}
     },
@@ -64,6 +70,7 @@ beforeEach(() => {
     controller,
     guiScene: new Object3D(),
     createMeshForCarSim: () => new Object3D(),
+    destroyMeshForCarSim() {},
     onRaceEnd,
     distanceEventActions: [() => {}, () => {}, () => {}],
     opponentRaceData: ENDLESS,
@@ -78,6 +85,17 @@ test('the dashboard lives until the player’s own car has stopped', () => {
   expect([race.gui.carStopped, onRaceEnd.mock.calls.length]).toEqual([false, 0]);
   race.player.endRace();
   expect([race.gui.carStopped, onRaceEnd.mock.calls.length]).toEqual([true, 1]);
+});
+
+test('an opponent is heard from the second race on, and not in a race alone after that', () => {
+  const races = [ENDLESS, null].map((recording) => {
+    heard.length = 0;
+    race.opponentRaceData = recording;
+    race.reset();
+    race.startRace();
+    return [...heard];
+  });
+  expect(races).toEqual([['player', 'opponent'], ['player']]);
 });
 
 test('an opponent who never stops ends the race half a minute after the player', () => {

@@ -206,6 +206,7 @@ export class CarRaceController {
       opponent.dispose();
       this.carSims.pop();
       this.roots.pop();
+      this.carSoundEngines.pop()?.stop();
     } else if (opponent) {
       opponent.raceData.parse(recording);
     } else {
