@@ -131,9 +131,17 @@ test('an upgrade shows its meters, and nothing of it stays when the user turns t
   expect([buySlotButton.animationValue.value, count - menu.items.length]).toEqual([0, 2]);
 });
 
-test('an installed upgrade can be tried at once', () => {
+test.each(['at once', 'when the user comes back'])('an installed upgrade can be tried %s', (when) => {
   const menu = open(CarUpgrades);
-  menu.changeUpgradeContext(menu.upgradeContexts.PART_INSTALLED);
+  const { PART_INSTALLED, CATEGORY } = menu.upgradeContexts;
+  menu.changeUpgradeContext(PART_INSTALLED);
+  if (when !== 'at once') {
+    // Left while the button still says that the part is installed.
+    frames(20);
+    menu.changeUpgradeContext(CATEGORY);
+    settle(menu);
+    menu.changeUpgradeContext(PART_INSTALLED);
+  }
   settle(menu);
   expect(menu.buySlotButton.getText()).toBe('RACE');
   menu.buySlotButton.onSelect();

@@ -23,6 +23,8 @@ const RACE_COLORS = {
   colorOutline: colors.red,
 };
 
+const INSTALLED = 'INSTALLED';
+
 /** Where the user is in the shop of upgrades. */
 const upgradeContexts = {
   CATEGORIES: 0,
@@ -165,24 +167,23 @@ export class CarUpgrades extends MenuBaseTitled {
     const ifStillInstalled = (next: () => void) => () => {
       if (this.state.upgradeContext === upgradeContexts.PART_INSTALLED) next();
     };
+    const offer = ifStillInstalled(() => {
+      button.onSelect = () => {
+        button.resetColor();
+        controller.navigation.go('game');
+        controller.analytics.report('challenge: upgrade: <category>: content: action');
+      };
+      button.setText(
+        'RACE',
+        false,
+        ifStillInstalled(() => button.setColor(RACE_COLORS)),
+      );
+    });
     button.show();
     button.overrideActivity(true);
-    button.setText(
-      'INSTALLED',
-      true,
-      ifStillInstalled(() => {
-        button.onSelect = () => {
-          button.resetColor();
-          controller.navigation.go('game');
-          controller.analytics.report('challenge: upgrade: <category>: content: action');
-        };
-        button.setText(
-          'RACE',
-          false,
-          ifStillInstalled(() => button.setColor(RACE_COLORS)),
-        );
-      }),
-    );
+    // It says so already when the user has left before the offer came.
+    if (button.currentText === INSTALLED) offer();
+    else button.setText(INSTALLED, true, offer);
     button.releaseOverrideActivity();
   }
 }
