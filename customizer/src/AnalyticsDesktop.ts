@@ -1,6 +1,6 @@
 import type { AnalyticsTag } from '@talvino/renderer/controllers/analytics/AnalyticsController';
 import type { AnalyticsObject } from '@talvino/site-analytics/measurement/AnalyticsObject';
-import { applyTag, sendTag } from '@talvino/site-analytics/sink/applyTag';
+import { applyTag, createOnceFilter, sendTag } from '@talvino/site-analytics/sink/applyTag';
 import { activityRoot, describeActivity, firePixels } from '@talvino/site-analytics/sink/pixels';
 
 /** Some pages name the variables in short. */
@@ -11,13 +11,14 @@ interface DesktopTag extends Partial<AnalyticsTag> {
 }
 
 /** What a desktop page, which measures by itself, gives the controller as its `analyticsCall`. */
-export const AnalyticsDesktop =
-  (s: AnalyticsObject | undefined) =>
-  (tag: DesktopTag): void => {
+export function AnalyticsDesktop(s: AnalyticsObject | undefined): (tag: DesktopTag) => void {
+  const isToSend = createOnceFilter();
+  return (tag) => {
     if (!s) {
       console.warn('No analytics included in app.');
       return;
     }
+    if (!isToSend(tag)) return;
     const { pev2, pageName, evars, props, events = {}, realEvents = '' } = tag;
     const { eVars = evars, sProps = props } = tag;
     const eventList = Object.keys(events).map((name) => `${name},`);
@@ -28,3 +29,4 @@ export const AnalyticsDesktop =
       s.page.openFrame(`${activityRoot(s.page)}/activityi;${describeActivity(category)}`, 'doubleclick'),
     );
   };
+}

@@ -10,7 +10,7 @@ const RETRIES = 2;
 export function startHiddenContext(done: (error?: string) => void): void {
   const finish = (isLoaded: boolean, error?: string) => {
     analytics.enabled = isLoaded;
-    analytics.start();
+    if (!error) analytics.start();
     done(error);
   };
   if (!cocoonCheck()) {

@@ -111,6 +111,7 @@ export class AnalyticsObject {
     const release = (contextData: Texts = {}) => {
       time.clearTimeout(timer);
       if (this.held === held) this.held = undefined;
+      Object.assign(this.contextData, contextData);
       for (const hit of held.splice(0)) {
         Object.assign(hit.contextData, contextData);
         this.post(hit);
@@ -127,7 +128,6 @@ export class AnalyticsObject {
     const hit = this.describe(kind, kind === 'link' ? linkName : this.pageName);
     this.onSend?.(hit);
     this.referrer = '';
-    this.contextData = {};
     if (this.held) this.held.push(hit);
     else this.post(hit);
   }

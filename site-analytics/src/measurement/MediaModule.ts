@@ -37,14 +37,14 @@ export class MediaModule {
   /** Sends a hit about the item, with variables of its own. */
   track({ name, event, milestone }: MediaRecord): void {
     const { s, settings } = this;
-    const { linkTrackVars, linkTrackEvents, events } = s;
+    const { linkTrackVars, linkTrackEvents, events, contextData } = s;
     s.linkTrackVars = settings.trackVars;
     s.linkTrackEvents = settings.trackEvents;
     const progress = event === 'OPEN' ? 0 : event === 'CLOSE' ? 100 : milestone;
     s.events = settings.progressEvents[progress ?? 0] ?? '';
     for (const variable of settings.nameVariables) s.write(variable, name);
-    Object.assign(s.contextData, { 'a.media.name': name, 'a.media.playerName': settings.playerName });
+    s.contextData = { ...contextData, 'a.media.name': name, 'a.media.playerName': settings.playerName };
     s.tl(true, 'm', name);
-    Object.assign(s, { linkTrackVars, linkTrackEvents, events });
+    Object.assign(s, { linkTrackVars, linkTrackEvents, events, contextData });
   }
 }

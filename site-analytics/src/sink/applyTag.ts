@@ -2,13 +2,29 @@ import type { AnalyticsObject } from '../measurement/AnalyticsObject';
 
 type Texts = Record<string, string>;
 
-interface Tag {
+interface Named {
   pev2?: string;
   pageName?: string;
+  /** Only the first one of a run counts. */
+  once?: true;
+}
+
+interface Tag extends Named {
   eVars?: Texts;
   sProps?: Texts;
   /** Each name with a comma behind it. */
   events?: string;
+}
+
+/** Says whether a tag is to be sent: those that count once are, the first time that their name comes. */
+export function createOnceFilter(): (tag: Named) => boolean {
+  const names = new Set<string>();
+  return ({ once, pev2, pageName = '' }) => {
+    const name = pev2 || pageName;
+    if (once && names.has(name)) return false;
+    if (once) names.add(name);
+    return true;
+  };
 }
 
 /** Fills in the variables that every report sets. The others keep what earlier reports have left there. */

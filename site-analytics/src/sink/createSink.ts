@@ -1,24 +1,20 @@
 import type { AnalyticsObject } from '../measurement/AnalyticsObject';
 import type { AnalyticsMessage } from './AnalyticsMessage';
-import { applyTag, sendTag } from './applyTag';
+import { applyTag, createOnceFilter, sendTag } from './applyTag';
 import { activityRoot, describeActivity, firePixels } from './pixels';
 
 const PAGE = 'indexBackgroundThread.html';
 
 /** Takes the app's reports on the page that measures; `warn` is heard in the app's own console. */
 export function createSink(s: AnalyticsObject | undefined, warn: (text: string) => void) {
-  const sentOnce = new Set<string>();
+  const isToSend = createOnceFilter();
   return (message: AnalyticsMessage = {}): void => {
     if (!s) {
       warn(`${PAGE}: no analytics included in app`);
       return;
     }
     warn(`${PAGE}: sending analytics with options`);
-    if (message.once) {
-      const name = message.pev2 || message.pageName || '';
-      if (sentOnce.has(name)) return;
-      sentOnce.add(name);
-    }
+    if (!isToSend(message)) return;
     applyTag(s, message);
     console.debug('Tracking data', s);
     sendTag(s);

@@ -55,10 +55,11 @@ test('a page without the measuring library says so and goes on', () => {
   expect(warn).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('no analytics included in app'));
 });
 
-test('a desktop page measures by itself, and leaves out what has no name', () => {
+test('a desktop page measures by itself, and leaves out what has no name or comes again', () => {
   const { s, hits } = start();
   const report = AnalyticsDesktop(s);
   report({ props: { prop5: 'x' } });
-  report({ pageName: 'home', sProps: { prop5: 'y' }, events: { event1: 'x', event2: 'x' } });
+  for (const prop5 of ['y', 'z'])
+    report({ pageName: 'home', sProps: { prop5 }, events: { event1: 'x', event2: 'x' }, once: true });
   expect(hits()).toMatchObject([{ name: 'home', events: 'event1,event2,', variables: { prop5: 'y' } }]);
 });

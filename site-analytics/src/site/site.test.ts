@@ -228,10 +228,10 @@ test('the first hit waits for the author of the post that led here, but not for 
   view(s);
   expect(hitsOf(page)).toHaveLength(0);
   await Promise.resolve().then(() => {});
-  expect(hitsOf(page)[0]!.contextData).toEqual({
-    'a.socialcontentprovider': 'Twitter',
-    'a.socialauthor': 'Ann',
-  });
+  // Later hits name the author, too, and so would the first one if the answer came before it.
+  view(s);
+  const origin = { 'a.socialcontentprovider': 'Twitter', 'a.socialauthor': 'Ann' };
+  expect(hitsOf(page).map(({ contextData }) => contextData)).toEqual([origin, origin]);
 
   const silent = new TestPage(SITE, 'https://t.co/abc');
   silent.ask = () => new Promise(() => {});

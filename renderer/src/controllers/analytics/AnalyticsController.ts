@@ -164,7 +164,7 @@ export class AnalyticsController {
       if (text === AUTO || (text === '' && !ALWAYS_SENT.has(key))) continue;
       // What is filled in is nobody's pattern, so a function has to hand it over.
       texts[key] = text.replace(PLACEHOLDER, (_match, inAngles?: string, inBraces?: string) =>
-        this.getAnalyticsDataMethod(inAngles ?? inBraces ?? '')(),
+        this.getAnalyticsDataMethod(inAngles ?? inBraces ?? '').call(this),
       );
     }
     return texts;

@@ -56,6 +56,9 @@ export function communitySections(controller: ViewsAndUI): SectionTable {
       grid: 'communityUser',
       rightPageOverlay: 'communityCarDetailsNoUser',
       ...closeAndBack,
+      onEnter() {
+        controller.analytics.data.customizer.changeType = 'add part';
+      },
     },
     communityCarDetailsDeep: {
       sideBar: 'communityCarDetailsDeep',
