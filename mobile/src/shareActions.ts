@@ -24,10 +24,10 @@ export function registerShareActions(controller: ViewsAndUI): void {
     else console.log('Url missing');
   };
   /** Says what came of it: a sheet that was dismissed has shared nothing. */
-  const shareGif = (thing: SharedThing, success?: string) =>
+  const shareGif = (thing: SharedThing, onSuccess = () => {}) =>
     host.share(thing, (completed, error) => {
       if (error) alert(error.message);
-      else if (completed && success) alert(success);
+      else if (completed) onSuccess();
     });
   const site = () => settings.BASE_URL;
 
@@ -46,9 +46,8 @@ export function registerShareActions(controller: ViewsAndUI): void {
         // Left as it stands, the suggestion means the whole text.
         const message = text === suggestion || !text.trim() ? twitter.gif : text;
         alert('Uploading Gif to Twitter');
-        shareGif(
-          { message: `${message} \n${site()}`, url: '', image: gif, socialMedia: 'twitter' },
-          'Gif has been posted to Twitter',
+        shareGif({ message: `${message} \n${site()}`, url: '', image: gif, socialMedia: 'twitter' }, () =>
+          alert('Gif has been posted to Twitter'),
         );
       },
     });
@@ -82,7 +81,7 @@ export function registerShareActions(controller: ViewsAndUI): void {
           socialMedia: 'tumblr',
           url: site(),
         },
-        'Tumblr share complete',
+        () => console.log('Tumblr share complete'),
       ),
     ),
     'gifMaker.pinterest': withGif((gif) =>

@@ -57,15 +57,15 @@ function askHiddenPage<T, S extends Service>(
 }
 
 /** Options may be left out, and so may the callback. */
-type OptionsAndCallback<Options, T> = [options: Options, callback?: Callback<T>] | [callback?: Callback<T>];
+type OptionsAndCallback<Options, T> = [options?: Options, callback?: Callback<T>] | [callback: Callback<T>];
 
 function sort<Options extends object, T>([first, second]: OptionsAndCallback<Options, T>): {
   options: Partial<Options>;
   callback: Callback<T>;
 } {
-  return typeof first === 'object'
-    ? { options: first, callback: second ?? nothing }
-    : { options: {}, callback: first ?? nothing };
+  return typeof first === 'function'
+    ? { options: {}, callback: first }
+    : { options: first ?? {}, callback: second ?? nothing };
 }
 
 const toPoint = (place: LatitudeLongitude | Point): Point =>
