@@ -77,6 +77,13 @@ test('a challenge is counted once, and told until the backend has heard', () => 
   expect(updates).toEqual([]);
 });
 
+test('a race against a recording that nobody sent counts, without a bet', () => {
+  const { race, userData } = controller;
+  const before = credits();
+  race.finishChallenge(0, [points]);
+  expect([credits() - before, userData.data.userWins, updates]).toEqual([0, 1, []]);
+});
+
 test('a result that the backend refuses for good is not sent again', () => {
   const { race } = controller;
   race.updateEnemyData(challenge(700));

@@ -286,11 +286,11 @@ export class RaceController {
   /** After its race. The player's points come first. */
   finishChallenge(winner: WinnerCode, [points]: RacePoints[]): void {
     const { receivedChallenge: challenge } = this;
-    if (challenge && points) {
-      const isNew = this.settlements.book({ challenge, winner, opponentRacePoints: points });
-      if (isNew) this.computeChallengeResult(winner);
-      this.sendSettlements();
-    }
+    // A race against a recording that nobody sent counts too, without a bet.
+    const isNew =
+      !challenge || !points || this.settlements.book({ challenge, winner, opponentRacePoints: points });
+    if (isNew) this.computeChallengeResult(winner);
+    this.sendSettlements();
     // The next race is another one, whatever becomes of the message.
     this.resetChallenge();
     this.forgetNotification(challenge);
