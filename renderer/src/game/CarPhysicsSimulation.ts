@@ -5,9 +5,10 @@ import { GsapValue, type GsapValueOptions } from '../ui/controllers/GsapValue';
 import { tweenerPhysics } from '../util/tween-clocks';
 import { CarRacePoints } from './CarRacePoints';
 import {
-  applyFriction,
   createInterface,
   type DrivetrainInterface,
+  InterfaceClasses,
+  InterfaceTypes,
   type SlipLookup,
   Wheel,
 } from './Drivetrain';
@@ -28,22 +29,21 @@ interface SimulationOptions {
   /** The car has come to rest. */
   onCarStop?: () => void;
   name?: string;
+  /** Below it the engine has all its power, whatever the pedal says. */
+  idleRpm?: number;
+  /** Milliseconds; the physics clock ticks in the same steps. */
+  physicsStep?: number;
+  /** The share of its speed that the engine loses by itself, and the turns a minute that it loses besides. */
+  engineFrictionPerMs?: number;
+  engineStiffnessPerMs?: number;
+  tireSinkPerMs?: number;
 }
 
-/** Milliseconds; the physics clock ticks in the same steps. */
-const STEP = 5;
-const IDLE_RPM = 700;
 const MAX_RPM = 7500;
-const ENGINE_FRICTION = (1 - 0.001) ** STEP;
-const ENGINE_STIFFNESS = STEP;
-const TIRE_SINK = 0.1 * STEP;
-/** What one turn a minute comes to in a step. */
-const TURNS_PER_STEP = STEP / 60000;
-const RADIANS_PER_STEP = (STEP * 2 * Math.PI) / 60000;
-const NITRO_BOOST = 0.45;
-const TOP_GEAR = driveTrain.transmissionGearRatios.length;
-/** The launch, then the shift out of each gear; nobody leaves the last one. */
-const IDEAL_SHIFTING_RPMS = [6500, 5150, 5250, 5500, 5750, 6000, 10000] as const;
+/** Milliseconds. */
+const MINUTE = 60_000;
+/** Metres: the half mile, before the line, and the line. */
+const MARKS = [805, 1255, 1305];
 
 /** Milliseconds from the first gas to GO; the clutch cannot come any earlier. */
 const COUNTDOWN = 3000;
@@ -71,8 +71,27 @@ function jump(value: GsapValue, to: 0 | 1): void {
  * same steps give the same race to the last digit, so a recording is nothing but its inputs.
  */
 export class CarPhysicsSimulation implements RaceSimulation {
+  static readonly InterfaceTypes = InterfaceTypes;
+  static readonly InterfaceClasses = InterfaceClasses;
+  readonly EVENTS = EVENTS;
+  readonly START_GRADES = START_GRADES;
+  readonly SHIFT_GRADES = SHIFT_GRADES;
+
   readonly name?: string;
+  readonly idleRpm: number;
+  readonly physicsStep: number;
+  readonly engineFrictionPerMs: number;
+  readonly engineStiffnessPerMs: number;
+  readonly tireSinkPerMs: number;
+  readonly gearRpmToHpCurves: SimulationOptions['gearRpmToHpCurves'];
+  readonly raceDataString: string;
   readonly distanceEvents: readonly DistanceEvent[];
+  readonly onCarStop: () => void;
+  readonly nitroBoost = 0.45;
+  readonly gears: readonly number[] = driveTrain.transmissionGearRatios;
+  /** The launch, then the shift out of each gear; nobody leaves the last one. */
+  readonly idealShiftingRpms: readonly number[] = [6500, 5150, 5250, 5500, 5750, 6000, 10000];
+
   readonly wheels: Wheels;
   readonly engine: Wheel;
   readonly road: Wheel;
@@ -95,8 +114,8 @@ export class CarPhysicsSimulation implements RaceSimulation {
   lastTirePosition = 0;
   acceleration = 0;
   tireAngle = 0;
-  readonly shocksFront = new Shock({ reactivity: 0.1 });
-  readonly shocksBack = new Shock({ reactivity: 0.07 });
+  readonly shocksFront = new Shock(0.95, 0.8, 0.99, 0.1);
+  readonly shocksBack = new Shock(0.95, 0.8, 0.99, 0.07);
 
   readonly raceData: RaceDataModel;
   newRaceData = new RaceDataModel();
@@ -105,8 +124,6 @@ export class CarPhysicsSimulation implements RaceSimulation {
   readonly startEvaluationSignal = new Signal<[StartGrade]>();
   readonly shiftEvaluationSignal = new Signal<[ShiftGrade]>();
 
-  private readonly gearRpmToHpCurves: SimulationOptions['gearRpmToHpCurves'];
-  private readonly onCarStop?: () => void;
   private readonly interfaces: readonly DrivetrainInterface[];
   /** Stands for the steps at the clock. */
   private readonly steps = {};
@@ -125,17 +142,23 @@ export class CarPhysicsSimulation implements RaceSimulation {
   private tirePositionDelta = 0;
 
   constructor(options: SimulationOptions) {
-    const { gearRpmToHpCurves, raceDataString = 'null', distanceEvents = [], onCarStop, name } = options;
+    const { gearRpmToHpCurves } = options;
     if (!gearRpmToHpCurves) throw new Error('You must provide an array of gear RPM to HP lookups');
     this.gearRpmToHpCurves = gearRpmToHpCurves;
-    this.distanceEvents = distanceEvents;
-    this.onCarStop = onCarStop;
-    this.name = name;
-    this.raceData = new RaceDataModel(raceDataString);
+    this.name = options.name;
+    this.idleRpm = options.idleRpm ?? 700;
+    this.physicsStep = options.physicsStep ?? 5;
+    this.engineFrictionPerMs = options.engineFrictionPerMs ?? 0.001;
+    this.engineStiffnessPerMs = options.engineStiffnessPerMs ?? 1;
+    this.tireSinkPerMs = options.tireSinkPerMs ?? 0.1;
+    this.raceDataString = options.raceDataString ?? 'null';
+    this.distanceEvents = options.distanceEvents ?? MARKS.map((distance) => ({ distance, action() {} }));
+    this.onCarStop = options.onCarStop ?? (() => {});
+    this.raceData = new RaceDataModel(this.raceDataString);
     this.playbackMode = this.raceData.events.length > 0;
 
     const wheels = Object.entries(driveTrain.wheels).map(
-      ([key, { mass, radius }]) => [key, new Wheel(mass, radius)] as const,
+      ([key, { mass, radius }]) => [key, new Wheel(key, mass, radius)] as const,
     );
     const byName = Object.fromEntries(wheels) as Record<WheelName, Wheel>;
     this.wheels = Object.assign(Object.values(byName), byName);
@@ -148,13 +171,13 @@ export class CarPhysicsSimulation implements RaceSimulation {
       gearBoxSlip: () => this.inputGearBox.value,
       tireRoadSlip: (difference) => Math.max(0, Math.min(1, Math.abs(difference) / 180) - 0.035) ** 2,
     };
-    this.interfaces = Object.values(driveTrain.interfaces).map(({ type, wheel1, wheel2, slipLookup }) =>
-      createInterface(
-        type,
-        byName[wheel1 as WheelName],
-        byName[wheel2 as WheelName],
-        slipLookups[slipLookup]!,
-      ),
+    this.interfaces = Object.entries(driveTrain.interfaces).map(([key, { type, ...joined }]) =>
+      createInterface(type, {
+        name: key,
+        wheel1: byName[joined.wheel1 as WheelName],
+        wheel2: byName[joined.wheel2 as WheelName],
+        slipLookup: slipLookups[joined.slipLookup]!,
+      }),
     );
   }
 
@@ -163,7 +186,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
   }
 
   calculateIdealShiftingRpms(): readonly number[] {
-    return IDEAL_SHIFTING_RPMS;
+    return this.idealShiftingRpms;
   }
 
   start(): void {
@@ -187,7 +210,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
     this.distanceEventsToCome = this.distanceEvents.toSorted((a, b) => a.distance - b.distance);
 
     this.stop();
-    this.startTime = tweenerPhysics.now + STEP;
+    this.startTime = tweenerPhysics.now + this.physicsStep;
     tweenerPhysics.to(this.steps, WEEK, { onUpdate: this.update });
   }
 
@@ -199,27 +222,28 @@ export class CarPhysicsSimulation implements RaceSimulation {
       this.carryOut(this.replayEvents.shift()!.type);
     }
     while (this.distanceEventsToCome.length && this.distanceEventsToCome[0]!.distance <= this.tirePosition) {
-      this.distanceEventsToCome.shift()!.action();
+      this.distanceEventsToCome.shift()!.action.call(this);
     }
 
     const gasPower = this.turnWheels();
-    this.tireAngle += this.wheels.tireOut.rpm * RADIANS_PER_STEP;
-    this.tirePosition += -this.road.rpm * TURNS_PER_STEP;
+    this.tireAngle += this.wheels.tireOut.rpm * ((this.physicsStep * 2 * Math.PI) / MINUTE);
+    this.tirePosition += -this.road.rpm * (this.physicsStep / MINUTE);
     this.points.setMaxSpeed(-this.road.rpm / 60);
     if (this.tirePosition > START_AREA && Math.abs(this.wheels.tireIn.rpm) < STANDSTILL) this.endRace();
     this.swingShocks(gasPower);
   };
 
   private turnWheels(): number {
-    const { engine, interfaces, inputGas, inputGearBox, inputClutch, gear } = this;
+    const { engine, interfaces, inputGas, inputGearBox, inputClutch, gear, physicsStep } = this;
     const connected = gear === 0 ? 1 : 1 - Math.min(inputGearBox.value, inputClutch.value);
-    const gasPower = engine.rpm < IDLE_RPM ? 1 : inputGas.value * connected;
+    const gasPower = engine.rpm < this.idleRpm ? 1 : inputGas.value * connected;
     const power =
       (this.newRaceData.accelerationBonus ?? 1) *
       this.gearRpmToHpCurves[gear]!.sample(engine.rpm) *
-      (1 + this.inputNitro.value * NITRO_BOOST);
-    engine.rpm += gasPower * Math.max(0, power) * STEP;
-    applyFriction(engine, ENGINE_FRICTION, ENGINE_STIFFNESS);
+      (1 + this.inputNitro.value * this.nitroBoost);
+    engine.rpm += gasPower * Math.max(0, power) * physicsStep;
+    const friction = (1 - this.engineFrictionPerMs) ** physicsStep;
+    this.applyFriction(engine, friction, this.engineStiffnessPerMs * physicsStep);
     engine.rpm = Math.min(engine.rpm, MAX_RPM);
 
     this.slowTires();
@@ -231,8 +255,15 @@ export class CarPhysicsSimulation implements RaceSimulation {
 
   private slowTires(): void {
     const { wheels, inputBrake } = this;
-    applyFriction(wheels.tireOut, 1 - inputBrake.value, TIRE_SINK);
-    applyFriction(wheels.tireIn, 1 - inputBrake.value, TIRE_SINK);
+    const tireSink = this.tireSinkPerMs * this.physicsStep;
+    this.applyFriction(wheels.tireOut, 1 - inputBrake.value, tireSink);
+    this.applyFriction(wheels.tireIn, 1 - inputBrake.value, tireSink);
+  }
+
+  /** Slows a wheel down, and never turns it round. */
+  applyFriction(wheel: Wheel, factor: number, sink: number): void {
+    const { rpm } = wheel;
+    wheel.rpm = rpm > 0 ? Math.max(0, rpm * factor - sink) : Math.min(0, rpm * factor + sink);
   }
 
   private swingShocks(gasPower: number): void {
@@ -274,7 +305,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
         this.inputNitro.animateIn(() => this.inputNitro.animateOut());
         break;
       case EVENTS.shiftUp:
-        if (this.gear === TOP_GEAR || (this.shifting && this.shiftDirection > 0)) return;
+        if (this.gear === this.gears.length || (this.shifting && this.shiftDirection > 0)) return;
         this.gradeShift();
         this.shiftTo(this.gear + 1);
         break;
@@ -314,7 +345,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
     this.gasHasBeenPressed = true;
     this.timeOffset = this.raceTimer;
     for (const wheel of this.wheels) wheel.rpm = 0;
-    this.engine.rpm = IDLE_RPM;
+    this.engine.rpm = this.idleRpm;
     this.acceleration = 0;
     this.lastGasPower = 0;
     this.tirePositionDelta = 0;
@@ -324,7 +355,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
 
   private gradeShift(): void {
     const { gear, shiftGrades } = this;
-    const delta = this.engine.rpm - IDEAL_SHIFTING_RPMS[gear]!;
+    const delta = this.engine.rpm - this.idealShiftingRpms[gear]!;
     if (gear === 0) {
       const grade = findGrade(START_GRADES, delta);
       shiftGrades[gear] = grade;
@@ -349,7 +380,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
       // A reset in between has put the car back into neutral.
       if (!this.shifting) return;
       const { transmissionIn, transmissionOut } = this.wheels;
-      transmissionOut.radius = transmissionIn.radius / driveTrain.transmissionGearRatios[gear - 1]!;
+      transmissionOut.radius = transmissionIn.radius / this.gears[gear - 1]!;
       this.gear = gear;
       this.inputGearBox.animateOut(() => {
         this.shifting = false;
@@ -367,7 +398,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
     if (this.newRaceData.finalized) return;
     this.started = false;
     this.newRaceData.finalized = true;
-    this.onCarStop?.();
+    this.onCarStop();
   }
 
   reset(): void {

@@ -87,7 +87,7 @@ export class CarRaceController {
     this.opponentRaceData = options.opponentRaceData;
     this.addCar('player', 'null', [
       { distance: HALF_MILE, action: () => this.onHalfMile() },
-      { distance: BEFORE_LINE, action: options.distanceEventActions[1] },
+      { distance: BEFORE_LINE, action: () => this.onBeforeLine() },
       { distance: LINE, action: () => this.onLine() },
     ]);
 
@@ -210,9 +210,7 @@ export class CarRaceController {
     } else if (opponent) {
       opponent.raceData.parse(recording);
     } else {
-      this.addCar('opponent', recording, [
-        { distance: HALF_MILE, action: () => this.opponent!.logFinishTime() },
-      ]);
+      this.addCar('opponent', recording, [{ distance: HALF_MILE, action: () => this.onHalfMileOpponent() }]);
     }
   }
 
@@ -222,8 +220,18 @@ export class CarRaceController {
     for (const sound of this.carSoundEngines) sound.start();
   }
 
+  goToStarting(): void {
+    this.raceCoordinator.goToStarting();
+  }
+
+  private onHalfMileOpponent(): void {
+    console.log('HALF MILE OPPONENT');
+    this.opponent?.logFinishTime();
+  }
+
   private onHalfMile(): void {
     const { controller, player, opponent, gui } = this;
+    console.log('HALF MILE');
     player.logFinishTime();
     gui.changeMode('nothing', () => {});
     this.options.distanceEventActions[0]();
@@ -247,9 +255,15 @@ export class CarRaceController {
     this.controller.guiTop2d2.hide(() => {});
   }
 
+  private onBeforeLine(): void {
+    console.log('change camera angle!');
+    this.options.distanceEventActions[1]();
+  }
+
   /** Whoever has not braked until here does so now. */
   private onLine(): void {
     const { gameCustomDataController, Renderer } = this.controller;
+    console.log('FINISH');
     this.gui.brakePedal.onDown();
     this.options.distanceEventActions[2]();
     gameCustomDataController.addCarCulture(Renderer.currentCar?.id ?? '');
@@ -284,6 +298,14 @@ export class CarRaceController {
 
   getLastResults(): 'win' | 'loss' | undefined {
     return this.raceCoordinator.getLastResults();
+  }
+
+  startTrackingPause(): void {
+    this.pauseController.startTracking();
+  }
+
+  stopTrackingPause(): void {
+    this.pauseController.stopTracking();
   }
 
   onEnterFrame(): void {
@@ -329,6 +351,7 @@ export class CarRaceController {
     this.cancelBanner();
     this.stopSounds();
     this.controller.userData.stopListeningToTopSpeedUser(this.rewardTopSpeed);
+    this.raceCoordinator.dispose();
     this.gui.removeFromParent();
     this.gui.dispose();
     this.pauseController.dispose();

@@ -73,10 +73,21 @@ export class GameplayModel {
         () => {},
       ],
     });
-    controller.unpauseGame = () => this.carRaceController.pauseController.toggleDesire();
+    controller.unpauseGame = this.unpauseGame;
     controller.renderRegionRight.listenForChange(this.onResize);
-    this.carRaceController.getGui(onGuiReady);
+    this.getGui(onGuiReady);
   }
+
+  getCarRaceController(): CarRaceController {
+    return this.carRaceController;
+  }
+
+  /** Calls back once the dashboard has loaded. */
+  getGui(callback: (gui: CarDashboardInstruments) => void): void {
+    this.carRaceController.getGui(callback);
+  }
+
+  readonly unpauseGame = (): void => this.carRaceController.pauseController.toggleDesire();
 
   // The cars.
 
@@ -145,7 +156,7 @@ export class GameplayModel {
   start(): void {
     if (this.isRunning) return;
     this.isRunning = true;
-    this.carRaceController.pauseController.startTracking();
+    this.carRaceController.startTrackingPause();
     this.controller.onEnterFrameSignal.add(this.onEnterFrame, this, PRIORITY);
   }
 
@@ -164,7 +175,7 @@ export class GameplayModel {
     this.isRunning = false;
     if (!this.hasRaceEnded) carRaceController.abandon();
     this.hasRaceEnded = true;
-    carRaceController.pauseController.stopTracking();
+    carRaceController.stopTrackingPause();
     controller.onEnterFrameSignal.remove(this.onEnterFrame, this);
     cameraManager.stop();
     controller.setOrbitCameraState(true);

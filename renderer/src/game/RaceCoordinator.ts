@@ -23,6 +23,9 @@ interface Pause {
 }
 
 const COUNT = 3;
+/** The phases of a race change what these do. */
+const CHANGING_CONTROLS = ['gasButton', 'brakePedal', 'nitroButton'] as const;
+type ChangingControl = (typeof CHANGING_CONTROLS)[number];
 const nothing = () => {};
 
 /**
@@ -33,9 +36,8 @@ export class RaceCoordinator {
   result?: 'win' | 'loss';
   /** As `RaceDataModel` writes it. */
   winnerRaceData?: string;
-  private readonly gas: ControlHooks;
-  private readonly brake: ControlHooks;
-  private readonly nitro: ControlHooks;
+  countingDown = false;
+  private readonly originalCarDashMethods: Record<ChangingControl, ControlHooks>;
   /** Counts the starts and resets: what was begun before one of them ends with it. */
   private run = 0;
 
@@ -43,11 +45,13 @@ export class RaceCoordinator {
     /** The player's car first. */
     private readonly carSims: readonly RaceSimulation[],
     private readonly gui: RacePanel,
-    private readonly pause: Pause,
+    private readonly pauseController: Pause,
   ) {
-    this.gas = copyHooks(gui.gasButton);
-    this.brake = copyHooks(gui.brakePedal);
-    this.nitro = copyHooks(gui.nitroButton);
+    this.originalCarDashMethods = {
+      gasButton: copyHooks(gui.gasButton),
+      brakePedal: copyHooks(gui.brakePedal),
+      nitroButton: copyHooks(gui.nitroButton),
+    };
   }
 
   private get player(): RaceSimulation {
@@ -57,18 +61,14 @@ export class RaceCoordinator {
   /** Everything back to the start line, in whatever phase the race is. */
   reset(): void {
     const { gui } = this;
+    this.stopCountdown();
     const run = ++this.run;
-    gui.raceTimer.reset();
-    this.pause.setDesire(false);
+    this.pauseController.setDesire(false);
     gui.changeMode('nothing', () => {
       if (run !== this.run) return;
       gui.updateProgressIndicator(0, 0);
-      Object.assign(gui.gasButton, this.gas);
-      Object.assign(gui.brakePedal, this.brake);
-      Object.assign(gui.nitroButton, this.nitro);
-      gui.gasButton.onUp();
-      gui.brakePedal.onUp();
-      gui.nitroButton.onUp();
+      for (const name of CHANGING_CONTROLS) Object.assign(gui[name], this.originalCarDashMethods[name]);
+      for (const name of CHANGING_CONTROLS) gui[name].onUp();
       gui.nitroButton.nitroTimerValue.setValue(1);
       for (const sim of this.carSims) sim.reset();
     });
@@ -79,10 +79,10 @@ export class RaceCoordinator {
     const { gui } = this;
     gui.setIdealShiftingRpms(this.player.calculateIdealShiftingRpms());
     gui.gasButton.onDown = () => {
-      if (this.pause.isPaused()) return;
+      if (this.pauseController.isPaused()) return;
       this.startCountdown();
       this.carSims[1]?.start();
-      gui.gasButton.onDown = this.gas.onDown;
+      gui.gasButton.onDown = this.originalCarDashMethods.gasButton.onDown;
       gui.gasButton.onDown();
     };
     this.goToStarting();
@@ -93,21 +93,33 @@ export class RaceCoordinator {
     this.player.start();
   }
 
-  private startCountdown(): void {
+  startCountdown(): void {
     const run = ++this.run;
+    this.countingDown = true;
     const second = new GsapValue({ durationIn: 1, durationOut: 1, deterministic: true });
     const count = (left: number) => {
       if (run !== this.run) return;
       this.gui.raceTimer.announce(left);
       second.setValue(1);
-      if (left) second.hide(() => count(left - 1));
-      else this.goToShifting();
+      if (left) {
+        second.hide(() => count(left - 1));
+        return;
+      }
+      this.countingDown = false;
+      this.goToShifting();
     };
     count(COUNT);
   }
 
+  stopCountdown(): void {
+    if (!this.countingDown) return;
+    this.countingDown = false;
+    this.run++;
+    this.gui.raceTimer.reset();
+  }
+
   /** GO: the car launches by itself, at the speed that its engine has. */
-  private goToShifting(): void {
+  goToShifting(): void {
     const { gui, player } = this;
     const { nitroButton } = gui;
     const isDriven = !player.playbackMode;
@@ -119,9 +131,11 @@ export class RaceCoordinator {
     const { onSelect } = nitroButton;
     nitroButton.onSelect = () => {
       onSelect.call(nitroButton);
-      if (this.pause.isPaused()) return;
+      if (this.pauseController.isPaused()) return;
       nitroButton.onDown = nothing;
       nitroButton.onSelect = nothing;
+      // The charge is spent now, so the gas must have been fired; the car takes it only once.
+      player.userInput(EVENTS.useNitro);
       nitroButton.nitroTimerValue.hide(nothing);
     };
     if (isDriven) player.userInput(EVENTS.gasStart);
@@ -136,7 +150,7 @@ export class RaceCoordinator {
     const { onDown } = brakePedal;
     brakePedal.onDown = () => {
       onDown.call(brakePedal);
-      if (this.pause.isPaused()) return;
+      if (this.pauseController.isPaused()) return;
       brakePedal.onDown = nothing;
       player.userInput(EVENTS.gasEnd);
       player.userInput(EVENTS.clutchStart);
@@ -163,6 +177,11 @@ export class RaceCoordinator {
 
   getLastResults(): 'win' | 'loss' | undefined {
     return this.result;
+  }
+
+  /** Nothing that was begun comes to its end any more. */
+  dispose(): void {
+    this.run++;
   }
 }
 

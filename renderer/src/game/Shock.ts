@@ -1,10 +1,3 @@
-interface ShockSettings {
-  stiffness?: number;
-  stiffness2?: number;
-  damping?: number;
-  reactivity?: number;
-}
-
 const REST = Math.PI / 2;
 /** How far an acceleration throws the pendulum. */
 const THROW = 100;
@@ -21,7 +14,7 @@ export class Shock {
   private readonly damping: number;
   private readonly reactivity: number;
 
-  constructor({ stiffness, stiffness2, damping, reactivity }: ShockSettings = {}) {
+  constructor(stiffness?: number, stiffness2?: number, damping?: number, reactivity?: number) {
     this.stiffness = stiffness || 0.95;
     this.stiffness2 = stiffness2 || 0.8;
     this.damping = damping || 0.99;

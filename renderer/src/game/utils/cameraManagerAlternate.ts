@@ -88,7 +88,10 @@ export class CameraManagerAlternate {
   playIntro(callback: () => void): void {
     this.stop();
     this.prepareIntro();
-    this.controller.moviePreviewPlayer.start(callback);
+    this.controller.moviePreviewPlayer.start(() => {
+      console.log('done!');
+      callback();
+    });
   }
 
   transitionToShiftingStart(callback?: () => void): void {
@@ -142,6 +145,8 @@ export class CameraManagerAlternate {
       case modes.BRAKING_END:
         this.applyPose(BRAKING_END);
         break;
+      default:
+        throw new Error('Unknown mode.');
     }
     this.controller.reframeInstantly();
   }
