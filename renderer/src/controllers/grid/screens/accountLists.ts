@@ -3,7 +3,7 @@ import type { CellData, DealerCell } from '../../../grid/types';
 import { colors } from '../../../ui/colors';
 import type { AppNotification } from '../../account/UserData';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import type { NotificationPictures } from '../NotificationPictures';
+import { getNotificationPicture } from '../notificationPictures';
 import { pictureItem, textItem } from './items';
 
 /** Rows that fill the screen: fewer notifications are followed by empty ones. */
@@ -51,7 +51,7 @@ export function accountLists(controller: ViewsAndUI) {
       },
     ],
 
-    getDataNotifications(pictures: Pick<NotificationPictures, 'get'>): CellData<AppNotification>[] {
+    getDataNotifications(): CellData<AppNotification>[] {
       const { notifications } = controller.userData;
       const white = asset('images/white.png');
       const rows: CellData<AppNotification>[] = [...notifications].map((notification, i) => ({
@@ -59,7 +59,7 @@ export function accountLists(controller: ViewsAndUI) {
         name: `notification ${i}`,
         labels: [notification.messageShort.replace(MARKUP, '')],
         data: notification,
-        url: pictures.get(notification) ?? controller.paths.defaultCarImage,
+        url: getNotificationPicture(notification) ?? controller.paths.defaultCarImage,
         notFoundImagePath: white,
       }));
       while (rows.length < NOTIFICATION_ROWS) {

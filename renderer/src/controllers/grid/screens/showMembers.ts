@@ -4,7 +4,7 @@ import { capitalizeFirstLetter } from '../../../util/text-case';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SelectHandler } from '../ListStage';
-import { NotificationPictures } from '../NotificationPictures';
+import { loadNotificationPictures } from '../notificationPictures';
 import { EDITORS } from '../selection/customizerSelection';
 import { UpgradeShop } from '../UpgradeShop';
 import { type GridScreen, screens } from './table';
@@ -34,7 +34,6 @@ export function showMembers(controller: ViewsAndUI) {
   ) as PlainMembers;
 
   const shop = new UpgradeShop(controller);
-  const pictures = new NotificationPictures(controller);
 
   const showPartsOf = (category: string, done?: Done) => {
     const { grid, dataProvider, userData, sideBar } = controller;
@@ -126,10 +125,10 @@ export function showMembers(controller: ViewsAndUI) {
     showCommunityUser: showCommunityAs('communityUser'),
 
     showNotifications(done?: Done): void {
-      pictures.load(() =>
+      loadNotificationPictures(controller, () =>
         showScreen(
           {
-            items: (grid) => grid.getDataNotifications(pictures),
+            items: (grid) => grid.getDataNotifications(),
             CellClass: 'NotificationCellClass',
             cells: 3,
             preferredCellAspectRatio: 0.15,
