@@ -2,6 +2,7 @@ import { GridLayoutSolver, type GridLayoutSolverOptions } from '@talvino/grid-la
 import { Signal } from '@talvino/signal';
 import { OrthographicCamera, Scene, type WebGLRenderer } from 'three';
 import {
+  type CellIntersection,
   type CellPositioner,
   type GridSolution,
   horizontalScroll,
@@ -30,11 +31,7 @@ export interface GridViewOptions<Item extends GridItem, Cell extends PooledCell<
   gridSolverParams?: GridLayoutSolverOptions;
 }
 
-interface Hit<Cell> {
-  /** Place within the cell, from 0 to 1. */
-  x: number;
-  y: number;
-  index: number;
+interface Hit<Cell> extends CellIntersection {
   cell: Cell;
 }
 
@@ -174,16 +171,14 @@ export class GridView<Item extends GridItem, Cell extends PooledCell<Item>> {
 
   /** The point is one of the drawing surface. Beyond the ends of the list there is nothing to hit. */
   getCellUnderPosition(pointX: number, pointY: number): Hit<Cell> | undefined {
-    const { x, y, width, height } = this.rectangle;
-    const { gridSolution: solution } = this;
+    const { rectangle, gridLayout, gridSolution, positioner } = this;
+    const { x, y, width, height } = rectangle;
     const isInside = pointX > x && pointY > y && pointX < x + width && pointY < y + height;
     if (!isInside) return undefined;
-    const { scrollX, scrollY } = this.gridLayout;
-    const column = (pointX - x + scrollX * this.horizontalFactor) / solution.cellWidth;
-    const row = (pointY - y + scrollY) / solution.cellHeight;
-    const index = this.positioner.getIndexAt(solution, column, row);
-    if (index < 0 || index >= this.list.length) return undefined;
-    return { x: column % 1, y: row % 1, index, cell: this.getCellOfIndex(index) };
+    const scroll = { scrollX: gridLayout.scrollX * this.horizontalFactor, scrollY: gridLayout.scrollY };
+    const hit = positioner.getCellIntersectionUnderPosition(scroll, rectangle, gridSolution, pointX, pointY);
+    if (hit.index < 0 || hit.index >= this.list.length) return undefined;
+    return { ...hit, cell: this.getCellOfIndex(hit.index) };
   }
 
   getVisibleCells(): Cell[] {
