@@ -44,6 +44,11 @@ export class Grid extends ListStage {
     done?.();
   }
 
+  /** `hide` under its longer name. */
+  hideGrid(...options: Parameters<ListStage['hide']>): void {
+    this.hide(...options);
+  }
+
   isInteractive(): boolean {
     return this.input.isInteractive();
   }
