@@ -50,6 +50,6 @@ export class Content extends NamedContent {
   }
 
   override setLabels([name = '', price = '']: CellLabels = []): void {
-    super.setLabels([name, typeof price === 'number' ? prettyNumberString(price) : price]);
+    super.setLabels([name, price && prettyNumberString(String(price))]);
   }
 }

@@ -25,7 +25,8 @@ const RANK_WIDTH = 6;
 /** Of the line between the columns; a thinner one may fall between two pixels. */
 const RULE_WIDTH = 0.5;
 
-const amount = (value: CellLabels[number] = '') => prettyNumberString(String(value));
+/** Nothing is not worth a number. */
+const amount = (value: CellLabels[number] = '') => (value ? prettyNumberString(String(value)) : '');
 
 export class Content extends PictureRowContent {
   private readonly backing: Dot2;
