@@ -6,33 +6,36 @@ import { requireKeys, withPicture } from './withPicture';
 const SECTIONS = { angle: 0, caption: 2 };
 
 /** The car before a picture, as it may be printed. */
-export const rezezi = withPicture<Picture>((cell) => {
-  const { controller } = cell;
-  const { environment, massiveText, dataProvider, paths, userData } = controller;
-  let urls: string[] = [];
+export const rezezi = withPicture<Picture>(
+  (cell) => {
+    const { controller } = cell;
+    const { environment, massiveText, dataProvider, paths, userData } = controller;
+    let urls: string[] = [];
 
-  return {
-    setData({ url, notFoundImagePath, focusName }) {
-      if (!url) throw new Error('This cell is missing an image url.');
-      requireKeys({ focusName });
-      const section = userData.data.rezeziSectionId;
-      urls = [
-        section === SECTIONS.angle ? `${paths.assets}images/white.jpg` : url,
-        notFoundImagePath ?? `${paths.assets}images/notFound.jpg`,
-      ];
-      cell.object3D.content?.setPencil?.(section === SECTIONS.caption && cell.index === 0);
-    },
-    load: (done) => loadPicture(urls, done),
-    draw(picture) {
-      const hall = controller.getGarageObjects().filter(({ visible }) => visible);
-      environment.hide();
-      for (const object of hall) object.visible = false;
-      const hasCaption = userData.data.rezeziSectionId === SECTIONS.caption;
-      massiveText.changeText(hasCaption ? dataProvider.getRezeziCaptions()[cell.index] : undefined);
-      drawCar(cell, () => controller.changeCameraToFocusAndView(cell.focusName!, 'orbit'), { picture });
-      picture?.dispose();
-      for (const object of hall) object.visible = true;
-      environment.show();
-    },
-  };
-});
+    return {
+      setData({ url, notFoundImagePath, focusName }) {
+        if (!url) throw new Error('This cell is missing an image url.');
+        requireKeys({ focusName });
+        const section = userData.data.rezeziSectionId;
+        urls = [
+          section === SECTIONS.angle ? `${paths.assets}images/white.jpg` : url,
+          notFoundImagePath ?? `${paths.assets}images/notFound.jpg`,
+        ];
+        cell.object3D.content?.setPencil?.(section === SECTIONS.caption && cell.index === 0);
+      },
+      load: (done) => loadPicture(urls, done),
+      draw(picture) {
+        const hall = controller.getGarageObjects().filter(({ visible }) => visible);
+        environment.hide();
+        for (const object of hall) object.visible = false;
+        const hasCaption = userData.data.rezeziSectionId === SECTIONS.caption;
+        massiveText.changeText(hasCaption ? dataProvider.getRezeziCaptions()[cell.index] : undefined);
+        drawCar(cell, () => controller.changeCameraToFocusAndView(cell.focusName!, 'orbit'), { picture });
+        picture?.dispose();
+        for (const object of hall) object.visible = true;
+        environment.show();
+      },
+    };
+  },
+  { isStaggered: false },
+);

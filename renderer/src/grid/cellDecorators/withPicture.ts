@@ -40,7 +40,10 @@ export const isHovered = ({ object3D }: CellRecord): boolean => object3D.rollOve
  * Takes an item into a cell in steps: the cell covers itself, the picture is loaded, drawn, and uncovered. Only
  * `update` draws, so that a cell that is out of sight, or under something else, waits.
  */
-export function withPicture<Loaded>(createPainter: (cell: CellRecord) => Painter<Loaded>): CellDecorator {
+export function withPicture<Loaded>(
+  createPainter: (cell: CellRecord) => Painter<Loaded>,
+  { isStaggered = true } = {},
+): CellDecorator {
   const stagger = new Stagger();
 
   const decorate = (cell: CellRecord) => {
@@ -131,5 +134,5 @@ export function withPicture<Loaded>(createPainter: (cell: CellRecord) => Painter
     cell.update = () => next?.();
   };
 
-  return Object.assign(decorate, { resetStaggerIndex: stagger.reset });
+  return isStaggered ? Object.assign(decorate, { resetStaggerIndex: stagger.reset }) : decorate;
 }
