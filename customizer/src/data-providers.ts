@@ -17,6 +17,14 @@ export interface WorkingCar extends CarRecord {
   parts: Parts;
 }
 
+declare module '@talvino/renderer/controllers/data-provider/DataProvider' {
+  interface DataProvider {
+    getDataFromModel: typeof getDataFromModel;
+    /** From here on the members read and write this car. */
+    overrideCurrentCar(car: WorkingCar): void;
+  }
+}
+
 const kinds = {
   partCategories: () => Object.values(CarData.categories),
   environments: () => CarData.environments,
@@ -39,12 +47,13 @@ let isInstalled = false;
 /** Answers the renderer's questions about parts and the current car from the catalogue and the model. */
 export function installDataProviders(
   renderer: TalvinoCustomizerRenderer,
-  car: WorkingCar = CurrentCar,
+  workingCar: WorkingCar = CurrentCar,
 ): void {
   if (isInstalled) return;
   isInstalled = true;
   const { controller } = renderer;
   const { dataProvider } = controller;
+  let car = workingCar;
   const current = (category: string): CarPart | undefined => car.parts.current[category];
 
   const partsOf = (category: string): Part[] => {
@@ -60,6 +69,10 @@ export function installDataProviders(
     }
   };
 
+  dataProvider.getDataFromModel = getDataFromModel;
+  dataProvider.overrideCurrentCar = (other) => {
+    car = other;
+  };
   overrideOnlyIfExists(dataProvider, {
     getAssociatedParts: (parts) => findAssociatedParts([parts].flat(), car),
 
