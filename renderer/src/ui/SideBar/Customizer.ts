@@ -1,3 +1,4 @@
+import { makePascalCase } from '../../util/text-case';
 import { PageBreak } from './common/PageBreak';
 import { SlotButton } from './common/SlotButton';
 import { SlotButtonPartsCounter } from './common/SlotButtonPartsCounter';
@@ -70,7 +71,12 @@ export class Customizer extends MenuBaseTitled {
         open: () => navigation.go('empty', () => navigation.go('carSelect', nothing)),
       },
     ];
-    for (const row of this.rows) row.button.onSelectSignal.add(() => this.select(row));
+    for (const row of this.rows) {
+      const { button } = row;
+      button.name = `button${makePascalCase(button.getText())}`;
+      this.buttons[button.name] = button;
+      button.onSelectSignal.add(() => this.select(row));
+    }
   }
 
   readonly changeTitle = (text: string): void => {

@@ -1,3 +1,4 @@
+import { time } from '@talvino/time';
 import { HeightTestBlock } from './common/HeightTestBlock';
 import { MenuBase } from './MenuBase';
 import type { MenuParams, SideBarChildOptions } from './types';
@@ -10,11 +11,25 @@ const flexible: SideBarChildOptions = {
 };
 const small: SideBarChildOptions = { heightMin: 50, heightMax: 100, heightPriority: 1 };
 const BLOCKS = [{ heightMin: 100, heightMax: 200, heightPriority: 100 }, flexible, small, flexible, small];
+/** Milliseconds after which blocks, by their places, come or go. */
+const CHANGES: [after: number, isShown: boolean, ...places: number[]][] = [
+  [5000, false, 2],
+  [8000, false, 0, 2, 4],
+  [11000, true, 4, 2],
+  [13000, true, 0],
+  [13000, false, 2],
+];
 
-/** Shows how a menu shares its height; no section leads here. */
+/** Shows how a menu shares its height, also while some of it comes and goes; no section leads here. */
 export class HeightTester extends MenuBase {
   constructor(params: MenuParams) {
     super(params);
-    for (const options of BLOCKS) this.add(new HeightTestBlock(options));
+    const blocks = BLOCKS.map((options) => new HeightTestBlock(options));
+    for (const block of blocks) this.add(block);
+    for (const [after, isShown, ...places] of CHANGES) {
+      time.setTimeout(() => {
+        for (const place of places) blocks[place]!.animationValue.changeState(isShown);
+      }, after);
+    }
   }
 }

@@ -1,8 +1,10 @@
+import type { Object3D } from 'three';
 import type { ButtonOwner } from '../controllers/button-protocol';
+import type { Widget } from '../controllers/visibility';
 import { ColumnBase } from './ColumnBase';
 import type { ColumnItem, MenuItem, MenuParams } from './types';
 
-export type MenuButton = MenuItem & ButtonOwner;
+type MenuButton = Object3D & Widget & ButtonOwner;
 
 /** A menu of the side bar: says what stands in it, from top to bottom, by adding it in its constructor. */
 export class MenuBase extends ColumnBase {
@@ -18,7 +20,11 @@ export class MenuBase extends ColumnBase {
     return super.add(item, after);
   }
 
-  addButton<Button extends MenuButton>(name: string, item: Button, onSelect?: () => void): Button {
+  addButton<Button extends MenuItem & ButtonOwner>(
+    name: string,
+    item: Button,
+    onSelect?: () => void,
+  ): Button {
     item.onSelect = onSelect;
     item.name = name;
     this.buttons[name] = item;

@@ -57,6 +57,8 @@ export class SideBarContent {
     this.backButton.onSelect = () => this.onBackButtonSelectSignal.dispatch();
     for (const button of [this.closeButton, this.backButton]) {
       button.position.set(0, this.margin.y + BUTTON.size / 2, BUTTON_DEPTH);
+      // On the bar no ground lights up.
+      button.hitArea.visible = false;
       this.scene.add(button);
     }
     this.setCloseButtonState(true);

@@ -90,8 +90,7 @@ export class ColorPicker extends MenuBase {
     materialKey: NonNullable<ColorPickerOptions['materialKey']>,
     colorKeys: [ColorKey, ...ColorKey[]],
   ): void {
-    const { controller, toggleSwitch } = this;
-    const { sliders } = this.customPanel;
+    const { controller, toggleSwitch, defaultPanel, customPanel } = this;
     const key = capitalizeFirstLetter(materialKey) as Capitalize<typeof materialKey>;
     controller.createMaterialApi(materialKey);
     const read = (): Partial<CarPaintMaterialParams> => controller[`get${key}MaterialParams`]();
@@ -100,13 +99,13 @@ export class ColorPicker extends MenuBase {
     let isMixing = false;
     const follow = () => {
       const record = read();
-      if (!isMixing) sliders.copyColor(new Color(record[colorKeys[0]]));
+      if (!isMixing) customPanel.copyColor(new Color(record[colorKeys[0]]));
       if (record.chromify) toggleSwitch?.setValue(true);
     };
     follow();
     controller[`on${key}MaterialChangedSignal`].add(follow);
 
-    sliders.onColorUpdateSignal.add((color) => {
+    customPanel.onColorUpdateSignal.add((color) => {
       const record = read();
       for (const colorKey of colorKeys) record[colorKey] = `#${color.getHexString()}`;
       isMixing = true;
@@ -114,8 +113,6 @@ export class ColorPicker extends MenuBase {
       isMixing = false;
     });
     toggleSwitch?.onValueChangedSignal.add((isOn) => change({ chromify: Boolean(isOn) }));
-    this.defaultPanel.swatches.onSwatchSelectSignal.add((name) =>
-      controller[`change${key}MaterialByName`](name),
-    );
+    defaultPanel.onSwatchSelectSignal.add((name) => controller[`change${key}MaterialByName`](name));
   }
 }

@@ -89,11 +89,12 @@ export class ColorPickerLicensePlate extends MenuBase {
     this.plateColorPanel.close();
   }
 
-  private connect({ sliders, toggleSwitch }: SlidersPanel, name: keyof typeof PARTS): void {
+  private connect(panel: SlidersPanel, name: keyof typeof PARTS): void {
     const { controller } = this;
+    const { toggleSwitch } = panel;
     const { licensePlate } = controller;
     const { setColor, setMatches, defaultColor } = PARTS[name];
-    sliders.onColorUpdateSignal.add((color) => {
+    panel.onColorUpdateSignal.add((color) => {
       const hex = color.getHex();
       licensePlate[setColor](hex);
       const matchesCar = hex === controller.getApparentCarColorHex();
@@ -103,7 +104,7 @@ export class ColorPickerLicensePlate extends MenuBase {
     toggleSwitch?.onValueChangedSignal.add((matchesCar) => {
       if (this.isFollowing) return;
       licensePlate[setMatches](matchesCar);
-      sliders.setHex(matchesCar ? controller.getApparentCarColorHex() : this.customColor || defaultColor);
+      panel.setHex(matchesCar ? controller.getApparentCarColorHex() : this.customColor || defaultColor);
     });
   }
 
@@ -117,7 +118,7 @@ export class ColorPickerLicensePlate extends MenuBase {
     ] as const) {
       panel.toggleSwitch?.setValue(params[matches] ?? false);
       // The same colour may stand for several places of the sliders.
-      if (panel.sliders.getHex() !== params[color]) panel.sliders.copyColor(new Color(params[color]));
+      if (panel.getHex() !== params[color]) panel.copyColor(new Color(params[color]));
     }
     this.isFollowing = false;
   }

@@ -29,6 +29,8 @@ const OVERLAP = 0.1;
  */
 export class Panel {
   readonly name: string;
+  /** In the order in which they stand in the menu. */
+  readonly children: readonly PanelChild[];
   readonly durationIn: number;
   readonly durationOut: number;
   readonly heightAnimationShare: number;
@@ -41,6 +43,7 @@ export class Panel {
   ) {
     const { name = 'panel', duration = 0.5, heightAnimationShare = 0.8, startClosed = false } = options;
     this.name = name;
+    this.children = [heading, ...shyChildren];
     this.durationIn = options.durationIn ?? duration;
     this.durationOut = options.durationOut ?? duration;
     this.heightAnimationShare = heightAnimationShare;
@@ -49,8 +52,7 @@ export class Panel {
   }
 
   addTo(menu: MenuBase): void {
-    menu.add(this.heading);
-    for (const child of this.shyChildren) menu.add(child);
+    for (const child of this.children) menu.add(child);
   }
 
   /** Without a callback it is open at once. */

@@ -1,3 +1,4 @@
+import type { Color } from 'three';
 import { CustomColorSliders, type CustomColorSlidersOptions } from './CustomColorSliders';
 import { LabelledCheckBox } from './LabelledCheckBox';
 import { PageBreak } from './PageBreak';
@@ -61,5 +62,22 @@ export class SlidersPanel extends Panel {
     super(new SlidersHeading(options), shyChildren, { ...options, startClosed });
     this.sliders = sliders;
     this.toggleSwitch = checkBox;
+  }
+
+  get onColorUpdateSignal(): CustomColorSliders['onColorUpdateSignal'] {
+    return this.sliders.onColorUpdateSignal;
+  }
+
+  /** Takes a colour over without telling anybody. */
+  copyColor(color: Color): void {
+    this.sliders.copyColor(color);
+  }
+
+  setHex(hex: number | string): void {
+    this.sliders.setHex(hex);
+  }
+
+  getHex(): number {
+    return this.sliders.getHex();
   }
 }

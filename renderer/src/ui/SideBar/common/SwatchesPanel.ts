@@ -29,4 +29,8 @@ export class SwatchesPanel extends Panel {
     super(new SwatchesHeading(options), [swatches], { ...options, startClosed });
     this.swatches = swatches;
   }
+
+  get onSwatchSelectSignal(): SwatchesWidget['onSwatchSelectSignal'] {
+    return this.swatches.onSwatchSelectSignal;
+  }
 }

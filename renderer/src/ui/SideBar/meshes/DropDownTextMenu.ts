@@ -18,7 +18,7 @@ export interface DropDownTextMenuOptions extends SlidingTextOptions {
   camera: Camera;
   renderRegion: InteractiveRenderRegion;
   /** To choose from. */
-  texts: readonly string[];
+  texts?: readonly string[];
   fontSize?: number;
   color?: Color | number;
   weight?: string;
@@ -67,10 +67,16 @@ export class DropDownTextMenu extends SlidingText implements ButtonOwner {
   private press?: Press;
   private isListening = false;
 
-  constructor(options: DropDownTextMenuOptions) {
-    if (!options.camera) throw new Error('You must provide a camera');
-    if (!options.renderRegion) throw new Error('You must provide a renderRegion');
-    super(withDefaults(options, { animationDurationIn: 1.5, animationDurationOut: 1.5 }));
+  constructor(given: DropDownTextMenuOptions) {
+    if (!given.camera) throw new Error('You must provide a camera');
+    if (!given.renderRegion) throw new Error('You must provide a renderRegion');
+    const options = withDefaults(given, {
+      text: 'Vimbra',
+      texts: ['Vimbra', 'Pelso', 'Duxel'],
+      animationDurationIn: 1.5,
+      animationDurationOut: 1.5,
+    });
+    super(options);
     const {
       controller,
       camera,

@@ -19,6 +19,7 @@ export function sideBarTextButtonMixin(
 ): void {
   if (target.hitArea) throw new Error('Target already has a hitArea.');
   const { title } = target;
+  if (!title) throw new Error('Target must have a text or title.');
   const hitArea = createHitArea(target);
   const fit = () => {
     const { min, max } = title.textGeometry.boundingBox!;
