@@ -176,6 +176,11 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         alignCaption(0.5, 'center');
         controller.rezezi.setupText();
         controller.rezezi.showShadow(() => {
+          // The menu would bring back a user who has not waited for it.
+          if (controller.navigation.getCurrentSectionName() !== 'rezeziUI') {
+            controller.rezezi.hideShadow();
+            return;
+          }
           if (controller.Renderer.getEnvironment() !== FIRST_ENVIRONMENT) controller.massiveText.changeText();
           controller.sideBar.getRezezi().enable();
         });
