@@ -1,7 +1,7 @@
 /** What a page hands over: the entered texts by field. */
 export interface FormSubmission {
   data: Record<string, string>;
-  callback: (error?: FormError) => void;
+  callback: (error?: FormError | string) => void;
 }
 
 export interface FormError {

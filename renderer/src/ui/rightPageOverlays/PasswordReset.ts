@@ -43,7 +43,10 @@ export class PasswordReset extends FormPage {
   protected send(data: Record<string, string>, answer: FormAnswer): void {
     this.controller.passwordReset.submitReset({
       data,
-      callback: (error) => answer(error && { ...error, badFields: ['emailAddress'] }),
+      callback: (error) => {
+        const reason = typeof error === 'string' ? error : error?.reason;
+        answer(reason === undefined ? undefined : { reason, badFields: ['emailAddress'] });
+      },
     });
   }
 
