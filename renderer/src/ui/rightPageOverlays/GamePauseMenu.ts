@@ -18,7 +18,7 @@ export class GamePauseMenu extends PageBase {
   private readonly closeButton = createCloseButton(24, () => this.resume());
 
   constructor(options: PageOptions) {
-    super({ ...options, slideAnimation: false });
+    super({ ...options, slideAnimation: false, initY: 0 });
     const { controller, margin } = options;
     /** Filled, since the dashboard's lit dial is behind them. */
     const row = (text: string, delay: number, onSelect: () => void): SlotButtonRow => [
