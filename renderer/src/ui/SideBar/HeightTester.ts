@@ -1,15 +1,15 @@
 import { time } from '@talvino/time';
-import { HeightTestBlock } from './common/HeightTestBlock';
+import { HeightTestBlock, type HeightTestBlockOptions } from './common/HeightTestBlock';
 import { MenuBase } from './MenuBase';
-import type { MenuParams, SideBarChildOptions } from './types';
+import type { MenuParams } from './types';
 
-const flexible: SideBarChildOptions = {
+const flexible: HeightTestBlockOptions = {
   heightMin: 0,
   heightMax: 2000,
   heightPriority: 100,
-  debugColor: 0x7f7f7f,
+  color: 0x7f7f7f,
 };
-const small: SideBarChildOptions = { heightMin: 50, heightMax: 100, heightPriority: 1 };
+const small: HeightTestBlockOptions = { heightMin: 50, heightMax: 100, heightPriority: 1 };
 const BLOCKS = [{ heightMin: 100, heightMax: 200, heightPriority: 100 }, flexible, small, flexible, small];
 /** Milliseconds after which blocks, by their places, come or go. */
 const CHANGES: [after: number, isShown: boolean, ...places: number[]][] = [

@@ -2,9 +2,10 @@ import { Color } from 'three';
 import type { MetalName } from '../../../controllers/paint/MetalPaintDecorator';
 import type { CarPaintMaterialParams } from '../../../controllers/paint/paint-records';
 import { capitalizeFirstLetter } from '../../../util/text-case';
+import { openInTurn } from '../common/HeadingPanel';
 import { LabelledToggleSwitch } from '../common/LabelledToggleSwitch';
 import { PageBreak } from '../common/PageBreak';
-import { openInTurn } from '../common/Panel';
+
 import { SlidersPanel } from '../common/SlidersPanel';
 import { SwatchesPanel } from '../common/SwatchesPanel';
 import type { SwatchTable } from '../common/SwatchesWidget';

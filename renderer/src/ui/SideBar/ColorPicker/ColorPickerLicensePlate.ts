@@ -1,10 +1,11 @@
 import { Color } from 'three';
 import { colors } from '../../colors';
 import { AbcIcon } from '../../icons/AbcIcon';
+import { openInTurn } from '../common/HeadingPanel';
 import { HTMLInputField } from '../common/HTMLInputField';
 import { InputField } from '../common/InputField';
 import { PageBreak } from '../common/PageBreak';
-import { openInTurn } from '../common/Panel';
+import { makeShy } from '../common/Panel';
 import { SlidersPanel } from '../common/SlidersPanel';
 import { MenuBase } from '../MenuBase';
 import type { MenuParams } from '../types';
@@ -60,7 +61,7 @@ export class ColorPickerLicensePlate extends MenuBase {
       name: 'plateName',
       text: 'PLATE NAME',
       icon: new AbcIcon(),
-      children: mobile ? [this.textField, rule] : [this.textField],
+      children: (mobile ? [this.textField, rule] : [this.textField]).map((child) => makeShy(child)),
     });
     this.plateColorPanel = new SlidersPanel({ ...panel, name: 'plateColor', text: 'PLATE COLOR' });
     openInTurn(this.plateNamePanel, this.plateColorPanel);

@@ -2,53 +2,52 @@ import { divisionMakerWeighted } from '../../../util/division';
 import { MultiCallback } from '../../../util/MultiCallback';
 import type { MenuBase } from '../MenuBase';
 import type { MenuItem } from '../types';
-import type { Heading } from './Heading';
+
+export type PanelChild = MenuItem & {
+  /** Comes and goes with the panel; the others always stand. */
+  shy?: boolean;
+  /** How much of the panel's time its coming takes, against 1 of the others. */
+  timeShare?: number;
+  panel?: Panel;
+};
 
 export interface PanelOptions {
   name?: string;
+  children?: PanelChild[];
   /** Seconds to open and to close. */
   duration?: number;
   durationIn?: number;
   durationOut?: number;
   /** During which share of the opening the menu makes room. */
   heightAnimationShare?: number;
-  startClosed?: boolean;
 }
-
-export type PanelChild = MenuItem & {
-  /** How much of the panel's time its coming takes, against 1 of the others. */
-  timeShare?: number;
-};
 
 /** How far each child's coming runs on into that of the next. */
 const OVERLAP = 0.1;
 
-/**
- * A part of a menu that opens and closes below its heading. Its children stand in the menu one after the other,
- * and come one after the other.
- */
+/** Lets a child open and close with its panel. */
+export const makeShy = <Child extends MenuItem>(child: Child, timeShare = 1): Child & PanelChild =>
+  Object.assign(child, { shy: true, timeShare });
+
+/** A part of a menu that opens and closes. Its children stand one after the other, and come one after the other. */
 export class Panel {
   readonly name: string;
-  /** In the order in which they stand in the menu. */
   readonly children: readonly PanelChild[];
+  readonly shyChildren: readonly PanelChild[];
   readonly durationIn: number;
   readonly durationOut: number;
   readonly heightAnimationShare: number;
 
-  constructor(
-    readonly heading: Heading,
-    /** All but the heading: they are seen while the panel is open. */
-    readonly shyChildren: readonly PanelChild[],
-    options: PanelOptions = {},
-  ) {
-    const { name = 'panel', duration = 0.5, heightAnimationShare = 0.8, startClosed = false } = options;
+  constructor(options: PanelOptions) {
+    const { name = 'panel', children = [], duration = 0.5, heightAnimationShare = 0.8 } = options;
     this.name = name;
-    this.children = [heading, ...shyChildren];
+    this.children = children;
+    this.shyChildren = children.filter(({ shy }) => shy);
     this.durationIn = options.durationIn ?? duration;
     this.durationOut = options.durationOut ?? duration;
     this.heightAnimationShare = heightAnimationShare;
-    heading.highlightValue.setValue(startClosed ? 0 : 1);
-    this.divideTime();
+    for (const child of children) child.panel = this;
+    this.udpateHeightAnimationTimeRemaps();
   }
 
   addTo(menu: MenuBase): void {
@@ -57,27 +56,24 @@ export class Panel {
 
   /** Without a callback it is open at once. */
   open(callback?: () => void): void {
-    this.changeState(true, callback);
+    const all = this.waitForAll(callback);
+    for (const child of this.shyChildren.toReversed()) child.show(all.another());
   }
 
   close(callback?: () => void): void {
-    this.changeState(false, callback);
+    const all = this.waitForAll(callback);
+    for (const child of this.shyChildren.toReversed()) child.hide(all.another());
   }
 
-  private changeState(isOpen: boolean, callback?: () => void): void {
-    const all = new MultiCallback(callback);
-    all.reserveMany(this.shyChildren.length);
-    this.heading.setHighlight(isOpen);
-    for (const child of this.shyChildren.toReversed()) {
-      if (isOpen) child.show(all.another());
-      else child.hide(all.another());
-    }
-  }
-
-  private divideTime(): void {
-    const weights = this.shyChildren.map(({ timeShare = 1 }) => timeShare);
-    const { positions, unitSizes } = divisionMakerWeighted(1, weights);
-    this.shyChildren.forEach((child, i) => {
+  /** Shares the panel's time out among those who come and go. */
+  udpateHeightAnimationTimeRemaps(): void {
+    const { shyChildren } = this;
+    for (const child of shyChildren) child.timeShare ??= 1;
+    const { positions, unitSizes } = divisionMakerWeighted(
+      1,
+      shyChildren.map(({ timeShare = 1 }) => timeShare),
+    );
+    shyChildren.forEach((child, i) => {
       const start = positions[i]! - unitSizes[i]! / 2;
       const end = start + unitSizes[i]!;
       const { animationValue, heightEaseRemapper } = child;
@@ -90,20 +86,10 @@ export class Panel {
       heightEaseRemapper.reinit(0, this.heightAnimationShare);
     });
   }
-}
 
-/** Lets each heading close the other panel and then open its own, so that one of the two is open. */
-export function openInTurn(first: Panel, second: Panel): void {
-  let wanted: Panel;
-  const switchTo = (panel: Panel, other: Panel) => {
-    panel.heading.onSelect = () => {
-      wanted = panel;
-      other.close(() => {
-        // By now the user may have chosen the other one again.
-        if (wanted === panel) panel.open(() => {});
-      });
-    };
-  };
-  switchTo(first, second);
-  switchTo(second, first);
+  private waitForAll(callback?: () => void): MultiCallback {
+    const all = new MultiCallback(callback);
+    all.reserveMany(this.shyChildren.length);
+    return all;
+  }
 }

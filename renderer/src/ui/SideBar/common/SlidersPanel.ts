@@ -1,16 +1,13 @@
 import type { Color } from 'three';
 import { CustomColorSliders, type CustomColorSlidersOptions } from './CustomColorSliders';
+import { type HeadingPanelOptions, SlidersHeadingPanel } from './HeadingPanel';
 import { LabelledCheckBox } from './LabelledCheckBox';
 import { PageBreak } from './PageBreak';
-import { Panel, type PanelChild, type PanelOptions } from './Panel';
-import { SlidersHeading, type SlidersHeadingOptions } from './SlidersHeading';
+import { makeShy, type PanelChild } from './Panel';
 
 export interface SlidersPanelOptions
-  extends PanelOptions,
-    Omit<SlidersHeadingOptions, 'startClosed'>,
+  extends HeadingPanelOptions,
     Pick<CustomColorSlidersOptions, 'renderRegion' | 'camera'> {
-  /** Stand above the sliders. */
-  children?: PanelChild[];
   /** The label of a box to tick below the sliders. */
   toggleSwitch?: string;
   /** Without the line above that box. */
@@ -18,12 +15,12 @@ export interface SlidersPanelOptions
 }
 
 /** Mixes a colour. */
-export class SlidersPanel extends Panel {
+export class SlidersPanel extends SlidersHeadingPanel {
   readonly sliders: CustomColorSliders;
   readonly toggleSwitch?: LabelledCheckBox;
 
-  constructor({ children = [], toggleSwitch, hidePageBreak, startClosed, ...options }: SlidersPanelOptions) {
-    const { controller, renderRegion, camera, margin } = options;
+  constructor({ children = [], toggleSwitch, hidePageBreak, ...options }: SlidersPanelOptions) {
+    const { controller, renderRegion, camera, margin, startClosed } = options;
     const { mobile } = controller;
     const sliders = new CustomColorSliders({
       controller,
@@ -37,7 +34,7 @@ export class SlidersPanel extends Panel {
       heightMax: mobile ? 300 : 200,
       debugColor: 0x00af4f,
     });
-    const shyChildren: PanelChild[] = [...children, Object.assign(sliders, { timeShare: 2.5 })];
+    const all: PanelChild[] = [...children, makeShy(sliders, 2.5)];
     if (toggleSwitch && !hidePageBreak) {
       const pageBreak = new PageBreak({
         scaleWidthFactor: 0.25,
@@ -45,7 +42,7 @@ export class SlidersPanel extends Panel {
         heightMax: mobile ? 60 : 85,
         startClosed,
       });
-      shyChildren.push(Object.assign(pageBreak, { timeShare: 0.3 }));
+      all.push(makeShy(pageBreak, 0.3));
     }
     const checkBox = toggleSwitch
       ? new LabelledCheckBox({
@@ -58,8 +55,8 @@ export class SlidersPanel extends Panel {
           startClosed,
         })
       : undefined;
-    if (checkBox) shyChildren.push(checkBox);
-    super(new SlidersHeading(options), shyChildren, { ...options, startClosed });
+    if (checkBox) all.push(makeShy(checkBox));
+    super({ ...options, children: all });
     this.sliders = sliders;
     this.toggleSwitch = checkBox;
   }

@@ -1,19 +1,17 @@
-import { Panel, type PanelOptions } from './Panel';
-import type { SlidersHeadingOptions } from './SlidersHeading';
-import { SwatchesHeading } from './SwatchesHeading';
+import { type HeadingPanelOptions, SwatchesHeadingPanel } from './HeadingPanel';
+import { makeShy } from './Panel';
 import { SwatchesWidget, type SwatchesWidgetOptions } from './SwatchesWidget';
 
 export interface SwatchesPanelOptions
-  extends PanelOptions,
-    Omit<SlidersHeadingOptions, 'startClosed' | 'icon'>,
+  extends Omit<HeadingPanelOptions, 'icon'>,
     Pick<SwatchesWidgetOptions, 'renderRegion' | 'camera' | 'paintParams'> {}
 
 /** Offers ready colours. */
-export class SwatchesPanel extends Panel {
+export class SwatchesPanel extends SwatchesHeadingPanel {
   readonly swatches: SwatchesWidget;
 
-  constructor({ paintParams, startClosed, ...options }: SwatchesPanelOptions) {
-    const { controller, renderRegion, camera, margin } = options;
+  constructor({ children = [], paintParams, ...options }: SwatchesPanelOptions) {
+    const { controller, renderRegion, camera, margin, startClosed } = options;
     const { mobile } = controller;
     const swatches = new SwatchesWidget({
       controller,
@@ -26,7 +24,7 @@ export class SwatchesPanel extends Panel {
       marginBottom: mobile ? 10 : 20,
       debugColor: 0x00af4f,
     });
-    super(new SwatchesHeading(options), [swatches], { ...options, startClosed });
+    super({ ...options, children: [...children, makeShy(swatches, 1.5)] });
     this.swatches = swatches;
   }
 

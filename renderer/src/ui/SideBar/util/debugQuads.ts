@@ -17,12 +17,13 @@ function toggleUiHelpers(): void {
   for (const { material } of quads) material.visible = isShown;
 }
 
+type DebugQuads = [marginTop: AnimatedQuad, content: AnimatedQuad, marginBottom: AnimatedQuad];
+
 /** Tints a child's room: its margin above, its content, and its margin below. */
-export function addDebugQuads(child: MenuItem, color: Color | number = 0xff0000): void {
+export function addDebugQuads(child: MenuItem, color: Color | number = 0xff0000): DebugQuads {
   window.toggleUiHelpers = toggleUiHelpers;
-  const tints = [0.2, 0.5, 0.3].map(
-    (opacity) => new AnimatedQuad({ color, opacity, alignY: 0, animationMode: 'fade' }),
-  );
+  const tint = (opacity: number) => new AnimatedQuad({ color, opacity, alignY: 0, animationMode: 'fade' });
+  const tints: DebugQuads = [tint(0.2), tint(0.5), tint(0.3)];
   for (const quad of tints) quad.raycast = () => {};
   quads.push(...tints);
   child.add(...tints);
@@ -65,4 +66,5 @@ export function addDebugQuads(child: MenuItem, color: Color | number = 0xff0000)
     animationUpdate();
     showTints();
   };
+  return tints;
 }
