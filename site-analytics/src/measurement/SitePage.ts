@@ -49,6 +49,8 @@ export class BrowserPage implements SitePage {
     const frame = document.createElement('iframe');
     Object.assign(frame, { id, src: address, width: '1', height: '1', frameBorder: '0' });
     frame.style.display = 'none';
+    // It has counted by then. Without cookies every hit opens one.
+    if (!id) frame.addEventListener('load', () => frame.remove());
     document.body.append(frame);
   }
 }
