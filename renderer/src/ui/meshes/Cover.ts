@@ -99,6 +99,12 @@ export class OpaqueCover extends Cover<MeshBasicMaterial> {
       this.material.opacity = shown.opacity;
       this._changed = true;
     };
+    // What nobody sees has no colour to come from: a dark page would begin with a light flash.
+    if (!this.visible) {
+      Object.assign(shown, target);
+      update();
+      return;
+    }
     tweenerRaf.to(shown, CHANGE_DURATION, { ...target, onUpdate: update, onComplete: update });
   }
 }

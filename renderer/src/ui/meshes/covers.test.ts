@@ -71,6 +71,10 @@ test('a cover ends on the colour that was asked for last, and hides nothing whil
   cover.changeColor(new Color(0, 0, 1));
   pass(600);
   expect([cover.material.color.getHex(), white.getHex()]).toEqual([0x0000ff, 0xffffff]);
+  // What is not seen changes at once, so that it does not come in its old colour.
+  cover.setAnimationValue(0);
+  cover.changeColor(new Color(0, 1, 0));
+  expect(cover.material.color.getHex()).toBe(0x00ff00);
 });
 
 test('a check box tells of each change once, and draws its mark as long as it is shown', () => {
