@@ -51,6 +51,7 @@ beforeEach(() => {
   navigation.registerNav('aside', { skipHistory: true });
   navigation.registerNav('home', { repeatable: true });
   navigation.registerNav('action', (done) => navigation.go('b', done));
+  navigation.registerNav('way to b', { leadsOn: true, onEnter: () => navigation.go('b') });
   navigation.registerNav('picture', { splash: 'slow.jpg', gui2d: 'picture' });
 });
 
@@ -98,6 +99,8 @@ test.each([
   // What was not recorded takes the one before it along.
   [['a', 'b', 'aside'], ['a', 'b'], 'a', 'a'],
   [['a', 'action'], ['a', 'b'], 'a', 'a'],
+  // Back does not return to where it came from.
+  [['a', 'way to b'], ['a', 'way to b', 'b'], 'a', 'b'],
   [['a'], ['a'], undefined, undefined],
 ])('after %j the history is %j; back leads to %s, close to %s', (visits, history, back, close) => {
   for (const [way, target] of [

@@ -20,6 +20,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
   const message = (page: string, picture: string, subtitle?: string): Partial<NavDescriptor> => ({
     rightPageOverlay: page,
     splash: background(picture),
+    leadsOn: true,
     onEnter() {
       if (subtitle !== undefined) controller.userData.changeGameSplashMessagePostRaceSubtitle(subtitle);
       if (!controller.game.hasOpponent()) controller.analytics.report('challenge:finish race');
@@ -101,10 +102,10 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
         controller.onSuccessAfterLoginNav = 'gameCarSummary';
       },
     },
-    game: { splash: preloaderBackground, onEnter: startAndPlay },
+    game: { splash: preloaderBackground, leadsOn: true, onEnter: startAndPlay },
     gameTutorial: () =>
       controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameSplash', () => {}))),
-    gameplayTutorial: { tutorials: 'game', gameUi: true },
+    gameplayTutorial: { tutorials: 'game', gameUi: true, leadsOn: true },
     gameplay: {
       skipHistory: true,
       onEnter() {
@@ -121,6 +122,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     },
 
     animateToGameCarSummary: {
+      leadsOn: true,
       onEnter() {
         const { Renderer, dataProvider, gui2d } = controller;
         const [firstCar] = dataProvider.getCarsInGarage() ?? [];
@@ -153,7 +155,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       backButton: 'back',
       splash: results,
     },
-    gameHowToPlay: { onEnter: () => controller.howToPlayController.run() },
+    gameHowToPlay: { leadsOn: true, onEnter: () => controller.howToPlayController.run() },
     gamePauseMenu: { rightPageOverlay: 'gamePauseMenu' },
     ...Object.fromEntries(
       ['gameVSChallenge', 'vsChallenge'].map((name) => [
@@ -180,6 +182,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     gameSplashMessagePostRaceGreatJob: message('gameSplashMessageGreatJob', 'challengeWin'),
     gameSplashMessagePostRaceYouTie: message('gameSplashMessageYouTie', 'challengeWin'),
     gameSplashMessagePostRaceChallengeSent: {
+      leadsOn: true,
       rightPageOverlay: 'gameSplashMessageChallengeSent',
       splash: background('challengeWin'),
       onEnter() {
@@ -188,6 +191,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       },
     },
     gameResultSinglePlayer: {
+      leadsOn: true,
       splash: results,
       onEnter: () =>
         go(`gameResultSinglePlayerSigned${controller.userData.data.userLoggedIn ? 'In' : 'Out'}`, () => {}),
