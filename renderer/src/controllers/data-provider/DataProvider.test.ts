@@ -7,6 +7,7 @@ import { UserData } from '../account/UserData';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import type { CarSettingsForm } from './cars';
 import { DataProvider } from './DataProvider';
+import type { GamedoniaUser } from './game';
 import type { PlacePrediction } from './maps';
 
 const clock = new ManualTime();
@@ -135,6 +136,15 @@ test('a game record is completed, whatever it lacks', () => {
   expect(game.cars).toMatchObject([{ id: 7, parts: { brakes: -1, engines: 0 } }]);
   provider.setCustomGameData(null);
   expect(provider.getPartsCreditTotal()).toBe(0);
+});
+
+test('players and challenges that lack half of themselves are left out of the lists', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const players = [{ userId: 1 }, {}, null, { userId: 2 }].map((profile) => ({ profile }) as GamedoniaUser);
+  provider.setDataGameLeaderboardFriends(players);
+  expect(provider.getDataGameLeaderboardFriends().map(({ labels }) => labels[0])).toEqual(['1.', '2.']);
+  provider.setDataGameWinsLossesFriends([{ user: { userId: 1 } } as ChallengeRecord]);
+  expect(provider.getDataGameWinsLossesFriends()).toHaveLength(1);
 });
 
 test.each([

@@ -188,12 +188,13 @@ export function gameMembers(controller: ViewsAndUI) {
 
     setDataGameLeaderboardFriends(users: GamedoniaUser[]): void {
       leaderboard = [];
+      // Players write their profiles themselves: a broken one must not cost everybody the list.
       for (const { profile } of users) {
-        const { userId, nameFirst, nameLast, email, imageURL, points, userCredits, wins, losses } = profile;
-        if (!userId) {
-          console.error(`The player ${nameFirst} ${nameLast} has no user id.`);
+        if (!profile?.userId) {
+          console.error(`The player ${profile?.nameFirst} ${profile?.nameLast} has no user id.`);
           continue;
         }
+        const { userId, nameFirst, nameLast, email, imageURL, points, userCredits, wins, losses } = profile;
         leaderboard.push({
           labels: [
             `${leaderboard.length + 1}.`,
@@ -212,7 +213,7 @@ export function gameMembers(controller: ViewsAndUI) {
     },
     getDataGameLeaderboardFriends: (): GameRow[] => leaderboard,
     setDataGameWinsLossesFriends(challenges: ChallengeRecord[]): void {
-      winsAndLosses = challenges.map(winsAndLossesRow);
+      winsAndLosses = challenges.filter(({ user, opponent }) => user && opponent).map(winsAndLossesRow);
     },
     getDataGameWinsLossesFriends: (): GameRow[] => [{ labels: ['W/L', 'OPPONENT', 'BET'] }, ...winsAndLosses],
   };
