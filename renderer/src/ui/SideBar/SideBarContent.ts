@@ -68,6 +68,8 @@ export class SideBarContent {
   showMenu(key: string, done?: Done, keepState?: boolean): void {
     const { guiManager, controller } = this;
     const request = ++this.requests;
+    // The menu that goes stands where the new one will be touched.
+    if (key !== this.currentName) this.setEditableFields(false);
     this.currentName = key;
     if (controller.supressUI) {
       done?.();

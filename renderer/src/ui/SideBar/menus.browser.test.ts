@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { SideBar } from '../../controllers/layers/SideBar';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { GuiView } from '../controllers/GuiManager';
 import { startTestKit } from '../kit/startTestKit';
@@ -63,6 +64,25 @@ test('the garage for the street tells of a search that was begun in the garage f
   const menu = open(StreetViewCarSelect);
   settle(menu);
   expect(menu.searchField.getText()).toBe('thread');
+});
+
+test('only the fields of the menu that is open can be edited', () => {
+  const sideBar = new SideBar(controller);
+  Object.assign(controller, { sideBar });
+  sideBar.init(true);
+  sideBar.setFullWidth(222);
+  const editable = () =>
+    [sideBar.getStreetViewCarSelect(), sideBar.getGameLeaderboards()].map(
+      ({ searchField }) => searchField.title.editability,
+    );
+  sideBar.showStreetViewCarSelect();
+  expect(editable()).toEqual([true, true]);
+  sideBar.showGameLeaderboards();
+  expect(editable()).toEqual([false, true]);
+  sideBar.showByName();
+  expect(editable()).toEqual([false, false]);
+  sideBar.showStreetViewCarSelect();
+  expect(editable()).toEqual([true, false]);
 });
 
 test('nobody leaves the street while a place is on its way', () => {
