@@ -29,7 +29,7 @@ export class CoveringCell extends AnimatedObject3D implements Cell {
     easeOut: 'easeInOutQuart',
     onUpdate: (value) => this.content.onRollOverValueChange(value),
   });
-  private readonly cover = new Quad(coverSurface);
+  readonly coverMesh = new Quad(coverSurface);
   private triangleBlock?: TriangleBlock;
   private isEmpty = false;
 
@@ -38,8 +38,8 @@ export class CoveringCell extends AnimatedObject3D implements Cell {
     readonly content = new BasicContent(cell),
   ) {
     super({ controller: cell.controller });
-    this.cover.position.z = COVER_DEPTH;
-    this.add(content, this.cover);
+    this.coverMesh.position.z = COVER_DEPTH;
+    this.add(content, this.coverMesh);
     this.animationUpdate();
   }
 
@@ -75,12 +75,12 @@ export class CoveringCell extends AnimatedObject3D implements Cell {
   }
 
   override animationUpdate(): void {
-    const { cover, content, triangleBlock, isEmpty, states } = this;
+    const { coverMesh, content, triangleBlock, isEmpty, states } = this;
     const { value } = this.animationValue;
     const place = cubicInOut(value % 1);
-    cover.position.x = place - 0.5;
-    cover.scale.x = 1 - 2 * Math.abs(place - 0.5);
-    cover.visible = value > states.HIDDEN && value < states.VISIBLE;
+    coverMesh.position.x = place - 0.5;
+    coverMesh.scale.x = 1 - 2 * Math.abs(place - 0.5);
+    coverMesh.visible = value > states.HIDDEN && value < states.VISIBLE;
     const isOpen = value >= states.COVERED;
     content.visible = isOpen && !isEmpty;
     if (triangleBlock) triangleBlock.visible = isOpen && isEmpty;

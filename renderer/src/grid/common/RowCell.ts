@@ -35,6 +35,8 @@ export class RowCell<Content extends RowContent = RowContent> extends AnimatedOb
     easeOut: 'easeInOutQuart',
     onUpdate: () => this.animationUpdate(),
   });
+  /** The panel. */
+  readonly coverMesh: AnimatedQuad;
 
   constructor(
     { controller }: CellRecord,
@@ -42,7 +44,7 @@ export class RowCell<Content extends RowContent = RowContent> extends AnimatedOb
     { color = 0xffffff, ...times }: RowCellOptions = ROW_TIMES,
   ) {
     super({ controller, ...times });
-    const panel = new AnimatedQuad({
+    this.coverMesh = new AnimatedQuad({
       width: 1,
       height: 1,
       alignX: 1,
@@ -51,8 +53,8 @@ export class RowCell<Content extends RowContent = RowContent> extends AnimatedOb
       timeRemapDuration: PANEL_SHARE,
       timeRemapEase: eases.QUART_OUT,
     });
-    panel.position.set(0.5, 0, PANEL_DEPTH);
-    this.add(panel, content);
+    this.coverMesh.position.set(0.5, 0, PANEL_DEPTH);
+    this.add(this.coverMesh, content);
     this.animationUpdate();
   }
 
