@@ -45,6 +45,6 @@ export class Dealerships extends MenuBase {
       navigation.getCurrentSectionName() === 'dealershipSummary'
         ? dataProvider.getCurrentCar()?.images?.medium
         : dataProvider.getNotificationCarImage();
-    this.carImage.prepareAndShowImage(url || paths.defaultCarImage, () => {});
+    this.carImage.replaceImage(url || paths.defaultCarImage);
   }
 }

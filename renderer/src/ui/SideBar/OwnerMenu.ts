@@ -28,9 +28,7 @@ export class OwnerMenu extends MenuBase {
     this.add(new PageBreak({ thickness: 0, heightPriority: spaceAbove }));
     this.add(this.profileImage);
     this.add(firstName);
-    userData.listenToCommunityCarDetailsUserImage((url) =>
-      this.profileImage.prepareAndShowImage(url, () => {}),
-    );
+    userData.listenToCommunityCarDetailsUserImage((url) => this.profileImage.replaceImage(url));
     userData.listenToCommunityCarDetailsUserFirstName((name) => firstName.changeText(name));
   }
 }

@@ -167,6 +167,11 @@ export class ManagedImage extends AnimatedObject3D {
     }
   }
 
+  /** Fetches another picture when the old one has faded, which is then let go of. */
+  replaceImage(url: string): void {
+    this.retire(() => this.prepareAndShowImage(url || this.fallbackImage, () => {}));
+  }
+
   clearImages(): void {
     for (const texture of this.texturesByUrl.values()) texture.dispose();
     this.texturesByUrl.clear();

@@ -66,7 +66,6 @@ abstract class CommunityCarPage extends PageBase {
     this.room.setNewHeightParams(undefined, undefined, roomHeight, roomHeight);
   }
 
-  /** A new picture is fetched when the old one has faded. */
   protected addPicture(
     picture: ManagedImage,
     depth: number,
@@ -74,9 +73,7 @@ abstract class CommunityCarPage extends PageBase {
   ): void {
     picture.position.z = depth;
     this.add(Object.assign(picture, { doNotSlide: true }));
-    listen((url) =>
-      picture.retire(() => picture.prepareAndShowImage(url || picture.fallbackImage, () => {})),
-    );
+    listen((url) => picture.replaceImage(url));
   }
 
   protected addButtons(...buttons: ButtonData[]): void {

@@ -74,7 +74,7 @@ export class NotificationVsChallenge extends PageBase {
     this.add(new PageBreak({ thickness: 0 }));
     this.add(buttons);
 
-    userData.listenToOpponentProfileImageUrl((url) => picture.prepareAndShowImage(url, () => {}));
+    userData.listenToOpponentProfileImageUrl((url) => picture.replaceImage(url));
     userData.listenToOpponentNameFirst((name) => firstName.changeText(name.toUpperCase()));
     userData.listenToOpponentNameLast((name) => lastName.changeText(name.toUpperCase()));
     userData.listenToOpponentBet((bet) => {
