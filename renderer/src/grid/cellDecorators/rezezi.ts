@@ -29,9 +29,12 @@ export const rezezi = withPicture<Picture>(
         environment.hide();
         for (const object of hall) object.visible = false;
         const hasCaption = userData.data.rezeziSectionId === SECTIONS.caption;
-        massiveText.changeText(hasCaption ? dataProvider.getRezeziCaptions()[cell.index] : undefined);
+        if (hasCaption) massiveText.changeText(dataProvider.getRezeziCaptions()[cell.index]);
+        // Only out of sight: a cell that is late must not take away the words that were chosen meanwhile.
+        else massiveText.setVisible(false);
         drawCar(cell, () => controller.changeCameraToFocusAndView(cell.focusName!, 'orbit'), { picture });
         picture?.dispose();
+        massiveText.setVisible(true);
         for (const object of hall) object.visible = true;
         environment.show();
       },

@@ -202,8 +202,13 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       onEnter() {
         controller.rezezi.showShadow();
         controller.massiveText.setEditability(true);
+        // What the user enters in the phone's dialog is printed at once.
+        controller.massiveText.getTextField().searchSignal.add(controller.massiveText.confirm);
       },
-      onExit: () => controller.massiveText.setEditability(false),
+      onExit() {
+        controller.massiveText.getTextField().searchSignal.remove(controller.massiveText.confirm);
+        controller.massiveText.setEditability(false);
+      },
     },
   };
 }
