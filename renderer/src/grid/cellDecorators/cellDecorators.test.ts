@@ -36,12 +36,15 @@ let arrive: Done[];
 let loaded: Set<CarPart>;
 /** What the car in the scene wears, by category. */
 let worn: Record<string, string | undefined>;
+/** What stands on the print. */
+let caption: string | undefined;
 const onEnterFrameSignal = new Signal();
 const renderer = {
   getPixelRatio: () => 1,
   getRenderTarget: () => null,
   setRenderTarget() {},
   clear() {},
+  clearDepth() {},
   render() {},
 };
 
@@ -53,6 +56,15 @@ const controller = {
     if (focus === 'unknown') throw new Error('There is no such place.');
   },
   view: {},
+  environment: { hide() {}, show() {} },
+  getGarageObjects: () => [],
+  userData: { data: { rezeziSectionId: 0 } },
+  massiveText: {
+    changeText(text?: string) {
+      caption = text;
+    },
+    setVisible() {},
+  },
   dataProvider: { getAssociatedParts: (given: ReturnType<typeof part>) => [given, ...given.companions] },
   Renderer: {
     currentCar: { parts: { current: own } },
@@ -169,6 +181,13 @@ test('a cell whose picture cannot be had is revealed all the same', () => {
   pass(cells);
   expect(asked).toEqual(['/car.jpg', '/images/notFound.jpg']);
   for (const { onShowCallback } of cells) expect(onShowCallback).toHaveBeenCalledOnce();
+});
+
+test('a print that is drawn late leaves the words that were chosen meanwhile', () => {
+  caption = 'MINE';
+  const cell = makeCell({ cellDecorator: 'rezezi', url: '/wall.jpg' });
+  pass([cell]);
+  expect([cell.pictures.length, caption]).toEqual([1, 'MINE']);
 });
 
 test('cells start one after the other, but later ones do not wait for all that came before', () => {
