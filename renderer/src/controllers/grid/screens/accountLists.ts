@@ -34,6 +34,11 @@ export function accountLists(controller: ViewsAndUI) {
         .toSorted((a, b) => (b.dateAdded ?? '').localeCompare(a.dateAdded ?? ''))
         .map(carItem),
 
+    getDataTest: (): CellData[] =>
+      Object.entries({ dashboard: '1', customize: 'x', extras: '3', car3D: '4', garage3D: '5' }).map(
+        ([name, picture], i) => pictureItem({ name, url: asset(`images/carthumbnails/${picture}.jpg`) }, i),
+      ),
+
     getDataLoginOptions: (): CellData<{ color: number }>[] => [
       {
         cellDecorator: 'jpeg',

@@ -203,4 +203,27 @@ export const screens = {
     name: 'streetViewResults',
     select: 'onSelectCellStreetViewResults',
   },
+
+  // No section asks for these.
+  streetViewCarSelect: {
+    items: (grid) => grid.getDataGarage(),
+    CellClass: 'LabelledCellClass',
+    cells: 6,
+    name: 'garage',
+    select: 'onSelectCellBlank',
+  },
+  test: {
+    items: (grid) => grid.getDataTest(),
+    CellClass: 'LabelledCellClass',
+    cells: 6,
+    name: 'test',
+    select: 'onSelectCellTest',
+  },
+  blank: {
+    items: () => [{ cellDecorator: 'blank', labels: [''] }],
+    CellClass: 'LabelledCellClass',
+    cells: 1,
+    name: 'blank',
+    select: 'onSelectCellBlank',
+  },
 } satisfies Record<string, GridScreen>;

@@ -2,7 +2,7 @@ import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord, DealerCell } from '../../../grid/types';
 import type { AppNotification } from '../../account/UserData';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import { createSteps, replaceable } from './steps';
+import { createSteps, nothing, replaceable } from './steps';
 
 /** The user's cars and messages, other people's cars, and the ways into the app's parts. */
 export function accountSelection(controller: ViewsAndUI) {
@@ -44,6 +44,17 @@ export function accountSelection(controller: ViewsAndUI) {
 
       onSelectCellLoginOptions({ name }: CellRecord): void {
         if (name === 'email') go('loginEmail');
+      },
+      onSelectCellTest({ name }: CellRecord): void {
+        const { grid, dataProvider, Renderer } = controller;
+        const ways: Record<string, () => void> = {
+          customize: () => go('customizerGrid'),
+          extras: () => grid.showExtras(nothing),
+          environments: () => grid.showEnvironments(nothing),
+          car3D: () => leaveLists(nothing),
+          garage3D: () => leaveLists(() => Renderer.changeToGarage(dataProvider.getCarsInGarage())),
+        };
+        ways[name]?.();
       },
       onSelectCellNotifications(_cell: CellRecord<AppNotification>): void {},
       onSelectCellDealerships(_cell: CellRecord<CellData<DealerCell>>): void {},
