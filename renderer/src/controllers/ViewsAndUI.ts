@@ -55,7 +55,12 @@ import { MessageOverlayControllerDecorator } from './layers/MessageOverlayContro
 import { RotationController } from './layers/RotationController';
 import { SideBar } from './layers/SideBar';
 import { TutorialDecorator } from './layers/TutorialDecorator';
-import { makeGuiPauseMenu, makeGuiTop2d, makeGuiTop2d2, makeRightPageOverlay } from './layers/top-layers';
+import {
+  GuiPauseMenuDecorator,
+  GuiTop2d2Decorator,
+  GuiTop2dDecorator,
+  RightPageOverlayController,
+} from './layers/top-layers';
 import { DataDecorator } from './loading/DataDecorator';
 import { FontDecorator } from './loading/FontDecorator';
 import { PleaseWaitDecorator } from './loading/PleaseWaitDecorator';
@@ -211,9 +216,9 @@ export class ViewsAndUI {
     HotSpotsDecorator(this);
     RevEngineDecorator(this);
     GridDecorator(this);
-    this.guiTop2d = makeGuiTop2d(this);
-    this.guiTop2d2 = makeGuiTop2d2(this);
-    this.guiPauseMenu = makeGuiPauseMenu(this);
+    this.guiTop2d = new GuiTop2dDecorator(this);
+    this.guiTop2d2 = new GuiTop2d2Decorator(this);
+    this.guiPauseMenu = new GuiPauseMenuDecorator(this);
     this.navigation.blockingUiKeys.push('guiTop2d');
     CarDecorator(this);
     MassiveTextDecorator(this);
@@ -253,7 +258,7 @@ export class ViewsAndUI {
     this.race.init();
     this.licensePlate = new LicensePlateController(this);
     this.hotSpotsController = new HotSpotsController(this);
-    this.rightPageOverlay = makeRightPageOverlay(this);
+    this.rightPageOverlay = new RightPageOverlayController(this);
     this.howToPlayController = new HowToPlayController(this);
     this.gameCustomDataController = new GameCustomDataController(this);
     this.onEnterFrameSignal.add(() => this.hotSpotsController.onEnterFrame());

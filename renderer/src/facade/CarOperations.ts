@@ -166,7 +166,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
 
       const race = renderer.requireController().game.gameplayModel;
       if (!race) {
-        if (renderer.deferUntilCarQualityIncreasedAndUnrigged(() => change(finish))) return;
+        if (renderer.deferUntilCarQualityIncreasedAndUnrigged(change, [finish])) return;
         change(finish);
         return;
       }
@@ -176,7 +176,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
           finish();
         });
       if (!renderer.wouldPartsMessUpGameRiggedCar(renderer.createCarSnapshotManifest(car) ?? [])) rig();
-      else renderer.deferUntilCarQualityDecreasedAndUnrigged(() => change(rig, covered));
+      else renderer.deferUntilCarQualityDecreasedAndUnrigged(change, [rig, covered]);
     },
 
     resetCar(done) {

@@ -31,7 +31,7 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
           (share) => setProgress(HALL_SHARE + CARS_SHARE * share),
           () => setProgress(1),
         );
-      if (!renderer.deferUntilCarQualityIncreasedAndUnrigged(fill)) fill();
+      if (!renderer.deferUntilCarQualityIncreasedAndUnrigged(fill, [])) fill();
     };
     let failure: Error | undefined;
 

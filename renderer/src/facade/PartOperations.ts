@@ -214,8 +214,8 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
     },
 
     changeRelativePart(category, step, withPreloader, done) {
-      const again = () => renderer.changeRelativePart(category, step, withPreloader, done);
-      if (renderer.deferUntilCarQualityDecreasedAndUnrigged(again)) return;
+      const { changeRelativePart, deferUntilCarQualityDecreasedAndUnrigged: defer } = renderer;
+      if (defer(changeRelativePart, [category, step, withPreloader, done])) return;
       const { dataProvider } = renderer.controller;
       if (category === 'decals') {
         const decal = dataProvider.getRelativeDecal(step);

@@ -2,6 +2,8 @@ import type { CarPart } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import type { Done } from './transition';
 
+type Defer = <Args extends unknown[]>(operation: (...args: Args) => void, args: Args) => boolean;
+
 declare module '../Renderer' {
   interface TalvinoCustomizerRenderer {
     wouldPartsMessUpGameRiggedCar(parts: CarPart | CarPart[]): boolean;
@@ -10,8 +12,9 @@ declare module '../Renderer' {
       progress?: (share: number) => void,
       done?: Done,
     ): boolean;
-    deferUntilCarQualityDecreasedAndUnrigged(then: Done): boolean;
-    deferUntilCarQualityIncreasedAndUnrigged(then: Done): boolean;
+    /** Runs the operation after the car has been loaded anew; false when it need not be. */
+    deferUntilCarQualityDecreasedAndUnrigged: Defer;
+    deferUntilCarQualityIncreasedAndUnrigged: Defer;
   }
 }
 
@@ -20,11 +23,13 @@ export function RigOperations(renderer: TalvinoCustomizerRenderer): void {
   const isRigged = () => Boolean(renderer.requireController().car.root?.userData.riggedForGame);
 
   /** The race changes the meshes that it drives: an ordinary change needs them as they were. */
-  const unrigAnd = (quality: 'low' | 'high', then: Done) => {
-    if (!isRigged()) return false;
-    renderer.controller.car.changeQuality(quality, then, true);
-    return true;
-  };
+  const unrigAnd =
+    (quality: 'low' | 'high'): Defer =>
+    (operation, args) => {
+      if (!isRigged()) return false;
+      renderer.controller.car.changeQuality(quality, () => operation(...args), true);
+      return true;
+    };
 
   Object.assign(renderer, {
     wouldPartsMessUpGameRiggedCar(parts) {
@@ -55,7 +60,7 @@ export function RigOperations(renderer: TalvinoCustomizerRenderer): void {
       return true;
     },
 
-    deferUntilCarQualityDecreasedAndUnrigged: (then) => unrigAnd('low', then),
-    deferUntilCarQualityIncreasedAndUnrigged: (then) => unrigAnd('high', then),
+    deferUntilCarQualityDecreasedAndUnrigged: unrigAnd('low'),
+    deferUntilCarQualityIncreasedAndUnrigged: unrigAnd('high'),
   } satisfies Partial<TalvinoCustomizerRenderer>);
 }

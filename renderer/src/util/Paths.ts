@@ -42,6 +42,6 @@ export class Paths {
     this.carLowPoly = `${carLowPoly}parts`;
     this.carGeometryLowPoly = `${carLowPoly}geometry`;
     this.environment = `${assetUrlBase}environments/`;
-    this.environmentGeometry = `${this.environment}meshes/geometry`;
+    this.environmentGeometry = `${this.environment}geometry`;
   }
 }

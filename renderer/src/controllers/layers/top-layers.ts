@@ -8,35 +8,40 @@ const pauseClasses = { blank: Blank, pauseMenu: pageClasses.GamePauseMenu };
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
-    guiTop2d: Base2DViewController<typeof guiTopClasses>;
-    guiTop2d2: Base2DViewController<typeof guiTop2Classes>;
-    guiPauseMenu: Base2DViewController<typeof pauseClasses>;
+    guiTop2d: GuiTop2dDecorator;
+    guiTop2d2: GuiTop2d2Decorator;
+    guiPauseMenu: GuiPauseMenuDecorator;
     /** Pages that cover the car. */
-    rightPageOverlay: Base2DViewController<typeof pageClasses>;
+    rightPageOverlay: RightPageOverlayController;
   }
 }
 
-/** The layers over the car's region that bring their own background, from the back to the front. */
-export function makeRightPageOverlay(controller: ViewsAndUI): ViewsAndUI['rightPageOverlay'] {
-  const layer = new Base2DViewController(controller, pageClasses);
-  controller.setRightPageOverlayRenderPass(layer.renderPass);
-  return layer;
+// The layers over the car's region that bring their own background, from the back to the front.
+
+export class RightPageOverlayController extends Base2DViewController<typeof pageClasses> {
+  constructor(controller: ViewsAndUI) {
+    super(controller, pageClasses);
+    controller.setRightPageOverlayRenderPass(this.renderPass);
+  }
 }
 
-export function makeGuiTop2d(controller: ViewsAndUI): ViewsAndUI['guiTop2d'] {
-  const layer = new Base2DViewController(controller, guiTopClasses);
-  controller.setGuiTop2dRenderPass(layer.renderPass);
-  return layer;
+export class GuiTop2dDecorator extends Base2DViewController<typeof guiTopClasses> {
+  constructor(controller: ViewsAndUI) {
+    super(controller, guiTopClasses);
+    controller.setGuiTop2dRenderPass(this.renderPass);
+  }
 }
 
-export function makeGuiTop2d2(controller: ViewsAndUI): ViewsAndUI['guiTop2d2'] {
-  const layer = new Base2DViewController(controller, guiTop2Classes);
-  controller.setGuiTop2d2RenderPass(layer.renderPass);
-  return layer;
+export class GuiTop2d2Decorator extends Base2DViewController<typeof guiTop2Classes> {
+  constructor(controller: ViewsAndUI) {
+    super(controller, guiTop2Classes);
+    controller.setGuiTop2d2RenderPass(this.renderPass);
+  }
 }
 
-export function makeGuiPauseMenu(controller: ViewsAndUI): ViewsAndUI['guiPauseMenu'] {
-  const layer = new Base2DViewController(controller, pauseClasses);
-  controller.setGuiPauseMenuRenderPass(layer.renderPass);
-  return layer;
+export class GuiPauseMenuDecorator extends Base2DViewController<typeof pauseClasses> {
+  constructor(controller: ViewsAndUI) {
+    super(controller, pauseClasses);
+    controller.setGuiPauseMenuRenderPass(this.renderPass);
+  }
 }
