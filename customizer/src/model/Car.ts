@@ -4,13 +4,17 @@ import { copyData, emptyMap } from '../util/copyData';
 import { readText } from '../util/readText';
 import { builtInParts } from './builtInParts';
 import { CarData } from './CarData';
-import { getDefaultCarImage, getImageURLsFromCarData } from './car-pictures';
+import {
+  getDefaultCarImage,
+  getImageURLFromNotificationCarData,
+  getImageURLsFromCarData,
+} from './car-pictures';
 import { Environment } from './Environment';
 import { copyParts, Parts } from './Parts';
 import { describePaint, type NamedPaint } from './paint-names';
 import type { PartRef, SavedCar, UserRecord } from './records';
 
-const DEFAULTS = {
+export const carDefaults = {
   id: '' as const,
   uri: '',
   user: '',
@@ -29,6 +33,7 @@ const DEFAULTS = {
   imageID: '',
   captureImageID: '',
   url: '',
+  environment: { slug: FIRST_ENVIRONMENT },
 };
 const NO_IMAGES: CarImages = { small: null, medium: null, large: null };
 
@@ -114,9 +119,9 @@ export class Car implements CarRecord {
 
   /** Makes this the car of the record. */
   init({ licensePlate, parts, environment, ...record }: SavedCar): void {
-    copyData(this, DEFAULTS);
+    copyData(this, carDefaults);
     copyData(this, withoutNulls(record));
-    this.environment = new Environment({ slug: FIRST_ENVIRONMENT, ...environment });
+    this.environment = new Environment({ ...carDefaults.environment, ...environment });
     // Cars that share their set of parts change together.
     if (parts instanceof Parts && parts.isComplete) this.parts = parts;
     else this.build(readParts(parts));
@@ -124,6 +129,11 @@ export class Car implements CarRecord {
     this.defaultCarImage = getDefaultCarImage(this.model);
     this.images = getImageURLsFromCarData(this, 'car');
     this.captureImages = getImageURLsFromCarData(this, 'capture');
+  }
+
+  /** Where the picture of a car lies of which only news tells. */
+  getImageURLFromNotificationCarData(car: SavedCar): string {
+    return getImageURLFromNotificationCarData(car);
   }
 
   private build(parts: Record<string, CarPart>): void {

@@ -9,6 +9,7 @@ import { CarData } from './CarData';
 import { CurrentUser } from './CurrentUser';
 import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
 import { EditedCar } from './EditedCar';
+import { NotificationData } from './NotificationData';
 import { MAX_CARS } from './User';
 
 type Callback = (error?: string) => void;
@@ -327,3 +328,4 @@ function downloadForTest(imageData: string): void {
 }
 
 export const CurrentCar = new CurrentCarModel();
+NotificationData.setCurrentCar(CurrentCar);

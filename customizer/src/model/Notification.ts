@@ -16,11 +16,20 @@ export interface RawNotification {
   totalCars?: number;
 }
 
-const modelLoadedAt = new Date();
+export const notificationDefaults = {
+  id: '',
+  type: '',
+  title: '',
+  message: '',
+  image: '',
+  link: null,
+  /** When the model was loaded. */
+  timestamp: new Date(),
+};
 
 function timestampOf(showFrom: RawNotification['showFrom']): Date {
   const date = new Date(showFrom ?? Number.NaN);
-  return Number.isNaN(date.getTime()) ? modelLoadedAt : date;
+  return Number.isNaN(date.getTime()) ? notificationDefaults.timestamp : date;
 }
 
 /** Something that the app has to tell the user. */
@@ -46,7 +55,7 @@ export class Notification implements AppNotification {
     this.markAsRead = markAsRead;
     this.onSelect = data.onSelect;
     this.justSeeToMarkAsRead = data.justSeeToMarkAsRead;
-    this.image = data.image ?? '';
+    this.image = data.image ?? notificationDefaults.image;
     this.timestamp = timestampOf(data.showFrom);
     this.title = notificationCopy.getTitle(type, data);
     this.message = notificationCopy.getMessage(type, data);

@@ -2,7 +2,7 @@ import { host } from '@talvino/host/host';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { Signal } from '@talvino/signal';
 import { callServer, type ServerAnswer, tokenHeader } from './appServer';
-import { getImageURLFromNotificationCarData } from './car-pictures';
+import type { Car } from './Car';
 import { Notification, type RawNotification } from './Notification';
 import type { DealerRecord, NotificationMessageData, NotificationRecord } from './records';
 import { sampleNotifications } from './sampleNotifications';
@@ -49,12 +49,18 @@ class NotificationList {
 
   private token = '';
   private onSelectBuilder?: OnSelectBuilder;
+  private currentCar?: Pick<Car, 'getImageURLFromNotificationCarData'>;
   private readonly unknownIds = new Set<number>();
   /** Grows with each logout: what was asked before is no longer anybody's. */
   private generation = 0;
 
   setNotificationOnSelectBuilder(builder: OnSelectBuilder): void {
     this.onSelectBuilder = builder;
+  }
+
+  /** It knows where the pictures of cars lie. */
+  setCurrentCar(car: Pick<Car, 'getImageURLFromNotificationCarData'>): void {
+    this.currentCar = car;
   }
 
   load(token: string, callback: (error?: Error) => void = () => {}): void {
@@ -108,11 +114,12 @@ class NotificationList {
 
   private create(record: NotificationRecord, details: Partial<ServerNotification>): Notification {
     const { id, notificationType, messageData } = record;
+    const { originalCar } = messageData;
     const raw: ServerNotification = {
       id,
       type: notificationType,
-      carName: messageData.originalCar?.name,
-      image: messageData.originalCar && getImageURLFromNotificationCarData(messageData.originalCar),
+      carName: originalCar?.name,
+      image: originalCar && this.currentCar?.getImageURLFromNotificationCarData(originalCar),
       serverMessageData: messageData,
       markAsRead: () => this.markAsRead(id),
       ...details,

@@ -5,6 +5,7 @@ export { CurrentCar } from './CurrentCar';
 export { CurrentUser } from './CurrentUser';
 export { copy } from './copy';
 export { DataLoader } from './DataLoader';
+export { defaults } from './defaults';
 export { Environment } from './Environment';
 export { Notification } from './Notification';
 export { NotificationData } from './NotificationData';
