@@ -1,6 +1,7 @@
 import { callApp, joinApp } from '@talvino/host/insideHiddenContext';
 import { __sv } from '@talvino/mobile/maps/hidden-maps';
 import { BrowserPage } from '@talvino/site-analytics/measurement/SitePage';
+import type { AnalyticsMessage } from '@talvino/site-analytics/sink/AnalyticsMessage';
 import { createSink } from '@talvino/site-analytics/sink/createSink';
 import { configureSite } from '@talvino/site-analytics/site/configureSite';
 
@@ -14,5 +15,15 @@ function startAnalytics() {
   }
 }
 
-const analytics = createSink(startAnalytics(), (text) => callApp('warn', text));
-joinApp({ ...__sv, analytics });
+/** Is read in the app's console, which shows nothing of this page. */
+const warn = (text: string) => callApp('warn', text);
+
+warn('Omniture intialized');
+const sink = createSink(startAnalytics(), warn);
+joinApp({
+  ...__sv,
+  analytics(message: AnalyticsMessage) {
+    warn('analytics stuff');
+    sink(message);
+  },
+});

@@ -14,7 +14,7 @@ export function listenForCalls(caller: Window, functions: ContextFunctions): () 
   const listen = ({ data, source, origin }: MessageEvent<unknown>) => {
     if (source !== caller || origin !== location.origin || !isContextCall(data)) return;
     if (Object.hasOwn(functions, data.call)) functions[data.call]!(...(data.args as never[]));
-    else console.warn(`No function "${data.call}" in this context.`);
+    else console.warn(`${data.call} does not exist`);
   };
   window.addEventListener('message', listen);
   return () => window.removeEventListener('message', listen);

@@ -29,6 +29,7 @@ function send(tag: AnalyticsTag, done?: () => void): void {
   };
   console.debug('Send analytics');
   host.hiddenContext.call('analytics', message);
+  console.debug('Done async');
   if (done) time.setTimeout(done, 0);
 }
 

@@ -16,6 +16,7 @@ export interface SitePage {
 export interface PageLink {
   readonly href: string;
   readonly dataset: Record<string, string | undefined>;
+  addEventListener(type: 'click', listener: () => void): void;
 }
 
 export class BrowserPage implements SitePage {

@@ -5,6 +5,7 @@ import type { SitePage } from '../measurement/SitePage';
 import { connectAudience } from './audience';
 import { isSupportSite, s_doPlugins } from './doPlugins';
 import { measureMedia } from './media';
+import { trackLinks } from './trackLinks';
 
 /** Sets up the measuring of a page as all of the maker's sites have it. */
 export function configureSite(page: SitePage) {
@@ -12,6 +13,7 @@ export function configureSite(page: SitePage) {
   const { reportSuites, internalFilters } = chooseSite(page.address);
   const s = new AnalyticsObject({ page, server: trackingServer, reportSuites, account });
   s.internalFilters = internalFilters;
+  trackLinks(s);
   s.doPlugins = s_doPlugins;
   void noteAuthor(s, authorService);
   return { s, media: measureMedia(s), audience: connectAudience(s) };

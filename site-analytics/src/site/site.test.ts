@@ -208,6 +208,20 @@ test('a film is measured at its start, its quarters and its end', () => {
   expect(s).toMatchObject({ prop57: '', linkTrackVars: 'None', events: '' });
 });
 
+test('links to files and to other sites count when they are followed', () => {
+  const page = new TestPage(SITE);
+  const follow: (() => void)[] = [];
+  for (const href of [`${SITE}/a.PDF?from=b`, `${SITE}/b`, 'https://news.example/?by=vosk.example'])
+    page.links.push({ href, dataset: {}, addEventListener: (_type, listener) => follow.push(listener) });
+  configureSite(page);
+  for (const click of follow) click();
+  const names = hitsOf(page).map(({ kind, name }) => [kind, name]);
+  expect(names).toEqual([
+    ['link', `${SITE}/a.PDF`],
+    ['link', 'https://news.example/'],
+  ]);
+});
+
 test('audiences hear of the page and of what each hit names', () => {
   const { page, s } = open('https://vosk.example/?a=1');
   const signals = () =>

@@ -1,5 +1,5 @@
 import { time } from '@talvino/time';
-import type { SitePage } from '../measurement/SitePage';
+import type { PageLink, SitePage } from '../measurement/SitePage';
 
 interface Cookie {
   text: string;
@@ -8,7 +8,7 @@ interface Cookie {
 
 /** A page without a browser: it keeps cookies as long as they live, and remembers what was sent. */
 export class TestPage implements SitePage {
-  readonly links = [];
+  readonly links: PageLink[] = [];
   readonly sent: { address: string; body?: object }[] = [];
   readonly frames: string[] = [];
   /** What was written, with its domain and its end. */
