@@ -7,13 +7,13 @@ declare global {
   interface Window {
     /** For the browser's console, and for tests that drive the whole app. */
     Renderer: TalvinoCustomizerRenderer;
+    /** A phone's own container calls it for each link of the app's own scheme. */
+    handleOpenURL: typeof handleOpenURL;
   }
 }
 
 host.whenReady(() => {
-  const renderer = entry();
-  window.Renderer = renderer;
-  host.listenForLinks((url) =>
-    handleOpenURL(url, () => renderer.controller?.gamedoniaCtl?.checkEmailChallenge()),
-  );
+  window.Renderer = entry();
+  window.handleOpenURL = handleOpenURL;
+  host.listenForLinks(handleOpenURL);
 });

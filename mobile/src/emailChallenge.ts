@@ -1,3 +1,4 @@
+import { rendererLink } from '@talvino/customizer/rendererLink';
 import { time } from '@talvino/time';
 
 /** A challenge that came by e-mail: the app was opened through its link. */
@@ -10,9 +11,9 @@ export interface EmailChallenge {
 export let emailChallenge: EmailChallenge | undefined;
 
 /** The host calls this for each link of the app's own scheme. */
-export function handleOpenURL(url: string, check: () => void): void {
+export function handleOpenURL(url: string): void {
   time.setTimeout(() => {
     emailChallenge = { newChallenge: true, receivedURL: url };
-    check();
+    rendererLink.renderer?.controller?.gamedoniaCtl?.checkEmailChallenge();
   }, 0);
 }

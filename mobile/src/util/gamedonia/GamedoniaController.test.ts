@@ -1,4 +1,5 @@
 import { Notification } from '@talvino/customizer/model/Notification';
+import { rendererLink } from '@talvino/customizer/rendererLink';
 import { settings } from '@talvino/customizer/settings';
 import { storage } from '@talvino/host/storage';
 import { UserData } from '@talvino/renderer/controllers/account/UserData';
@@ -227,7 +228,8 @@ test('a challenge by letter waits for the curtain and for the login, and is play
   const { navigation } = controller;
   const play = vi.spyOn(client, 'playEmailChallenge').mockReturnValue();
   const curtain = vi.spyOn(controller, 'whenPreloaderHidden').mockReturnValueOnce();
-  handleOpenURL('talvino://challenge?x=1&challengeId=a+b#c', () => client.checkEmailChallenge());
+  rendererLink.renderer = { controller } as typeof rendererLink.renderer;
+  handleOpenURL('talvino://challenge?x=1&challengeId=a+b#c');
   clock.advance(1);
   expect(navigation.go).not.toHaveBeenCalled();
   curtain.mock.lastCall![0]();

@@ -83,6 +83,16 @@ test('who asks for a section on its way there does not cut it short', () => {
   expect([told.mock.calls.length, done.mock.calls.length, layers.tutorials!.shown]).toEqual([1, 1, 'steps']);
 });
 
+test('a section that fails can be left', () => {
+  const fail = () => {
+    throw new Error('broken');
+  };
+  navigation.registerNav('broken', { onEnter: fail });
+  expect(() => navigation.go('broken', () => {})).toThrow('broken');
+  navigation.go('a', () => {});
+  expect(layers.gui2d!.shown).toBe('a');
+});
+
 test('a change that never ends is given up, and does not come back later', () => {
   navigation.go('picture', () => {});
   navigation.go('a', () => {});

@@ -166,7 +166,13 @@ export class Navigation {
       return;
     }
     if (done) this.isAnimating = true;
-    this.enter(name, entry, done);
+    try {
+      this.enter(name, entry, done);
+    } catch (error) {
+      // A section that fails must not keep the user in it.
+      this.isAnimating = false;
+      throw error;
+    }
   }
 
   private enter(name: string, record: NavDescriptor, done?: Done): void {
