@@ -57,6 +57,19 @@ test('the curtain opens when every load has ended; only the last one waits for t
   expect([steps, controller.interactive]).toEqual([['start 3', 'open'], true]);
 });
 
+test('the curtain opens behind loads that fail', () => {
+  const complain = vi.spyOn(console, 'error').mockReturnValue();
+  const fail = () => {
+    throw new Error('broken');
+  };
+  controller.showPreloader(fail);
+  controller.showPreloader(fail);
+  controller.showPreloader(undefined, fail, fail)(1);
+  controller.showPreloader(undefined, note('cover'), note('end'))(1);
+  wait(6);
+  expect([steps, complain.mock.calls.length]).toEqual([['cover', 'open', 'end'], 4]);
+});
+
 test('what goes on when the curtain has gone waits for no other', () => {
   const ask = (step: string) => {
     controller.whenPreloaderCovered(note(`${step}: covered`));

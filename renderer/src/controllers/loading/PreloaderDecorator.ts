@@ -82,13 +82,29 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
   let lastWipe = 0;
 
   const log = (stage: string) => console.log(`PRELOADER ${stage}`, getStackTrace());
+  /** A load that fails must not keep the others, nor the user, behind the curtain. */
+  const attempt = (stage: Stage, onFailure?: Stage) => {
+    try {
+      stage();
+    } catch (error) {
+      console.error(error);
+      onFailure?.();
+    }
+  };
   const runAll = (stages: Stage[]) => {
-    for (const stage of stages) stage();
+    for (const stage of stages) attempt(stage);
   };
   const progressOf =
     (block: LoadBlock): SetProgress =>
     (progress) =>
       controller.setPreloaderProgress(block, progress);
+  const begin = (block: LoadBlock, onStart?: LoadBlock['onStart']) => {
+    const setProgress = progressOf(block);
+    attempt(
+      () => onStart?.(setProgress),
+      () => setProgress(1),
+    );
+  };
 
   const tellWidget = () => {
     const overall = blocks.reduce((sum, { progress }) => sum + progress, 0) / blocks.length;
@@ -108,7 +124,7 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
     for (const block of [...blocks]) {
       const { onStart } = block;
       block.onStart = undefined;
-      onStart?.(progressOf(block));
+      begin(block, onStart);
     }
     tellWidget();
   };
@@ -119,7 +135,7 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
     for (const block of blocks) {
       const { onCover } = block;
       block.onCover = undefined;
-      onCover?.();
+      if (onCover) attempt(onCover);
     }
     transitionAudio.play('transition1');
     const waiting = whenCovered;
@@ -165,12 +181,11 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
       requireFunction(onCover, '_onCoverOptional');
       requireFunction(onComplete, '_onCompleteOptional');
       const block = controller.redeemLoadBlock();
-      const setProgress = progressOf(block);
       const joins = controller.preloading && !isEnding;
       Object.assign(block, { onCover, onComplete, onStart: joins ? undefined : onStart });
-      if (joins) onStart?.(setProgress);
+      if (joins) begin(block, onStart);
       else if (!isEnding) open();
-      return setProgress;
+      return progressOf(block);
     },
 
     reserveLoadBlock() {
@@ -205,7 +220,7 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
         const { onComplete } = done;
         if (done.progress !== 1 || !onComplete) continue;
         done.onComplete = undefined;
-        onComplete();
+        attempt(onComplete);
       }
     },
 
