@@ -1,5 +1,5 @@
 import { createPixelCamera } from '@talvino/engine';
-import { Texture } from 'three';
+import { type Material, Texture } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
@@ -45,6 +45,17 @@ test.each([
   pass(1000);
   button.reset();
   expect([button.rollValue.value, button.reel.rotation.x]).toEqual([0, 0]);
+});
+
+test('a button that was rolled while it went has its letters when it comes back at once', () => {
+  const { button } = make({ colorText: 0xff0000, colorText2: 0xff0000 });
+  button.setAnimationValue(1);
+  button.rollValue.setValue(1);
+  button.setAnimationValue(0.2);
+  button.rollValue.setValue(0);
+  button.setAnimationValue(0);
+  button.setAnimationValue(1);
+  expect((button.face1.labelText.material as Material).opacity).toBe(1);
 });
 
 test('what a button does at leisure is drawn', () => {

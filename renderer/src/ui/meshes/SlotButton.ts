@@ -170,6 +170,9 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
 
   animationUpdate(): void {
     const { value: roll } = this.rollValue;
+    // First: it updates both faces as they were, and their letters may share a material.
+    if (this.animationValue.value === 0) this.disable();
+    else this.enable();
     this.reel.rotation.x = roll * QUARTER_TURN;
     this.face1.visible = roll < 1;
     this.face2.visible = roll > 0.0001;
@@ -190,8 +193,6 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
       face2.animationUpdate();
       this.chooseLabelColor();
     }
-    if (value === 0) this.disable();
-    else this.enable();
     this._changed = true;
   }
 
