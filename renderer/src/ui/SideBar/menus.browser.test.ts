@@ -68,7 +68,8 @@ test('the garage for the street tells of a search that was begun in the garage f
 
 test('only the fields of the menu that is open can be edited', () => {
   const sideBar = new SideBar(controller);
-  Object.assign(controller, { sideBar });
+  // The other tests' frames are drawn without it.
+  Object.assign(controller, { sideBar, setSideBarRenderPass() {} });
   sideBar.init(true);
   sideBar.setFullWidth(222);
   const editable = () =>
