@@ -64,7 +64,7 @@ export class EditedCar extends Car {
   }
 
   hashCar(): string {
-    this.currentCarHash = hashCar(this);
+    this.currentCarHash = hashCar(this, true);
     return this.currentCarHash;
   }
 

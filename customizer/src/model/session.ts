@@ -55,6 +55,6 @@ export const session = {
   /** The cookies that a phone without any has to send itself. */
   cookieHeader(): string | undefined {
     const [token, id] = [host.storage.getItem('csrftoken'), host.storage.getItem('sessionid')];
-    return token && id ? `${cookieText('csrftoken', token)};${cookieText('sessionid', id)};` : undefined;
+    return token && id ? `${cookieText('csrftoken', token)};${cookieText('sessionid', id)}` : undefined;
   },
 };
