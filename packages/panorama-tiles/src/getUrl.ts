@@ -32,22 +32,15 @@ const encodePath = (path: string) =>
     .map(encodeURIComponent)
     .join('/');
 
-/** The address of one tile, or of a user's whole panorama. */
-export function getUrl(
-  id: string,
-  {
-    hosts,
-    protocol,
-    x = 0,
-    y = 0,
-    zoom = 0,
-    width = PHOTO_WIDTH,
-    height = Math.floor(width / 2),
-  }: UrlOptions,
-): string {
-  const scheme = begin(protocol);
-  if (isPhotoSphere(id))
-    return `${scheme}${hosts.photos}/${encodePath(id.slice(2))}/w${width}-h${height}-n-k-no/`;
+/** The address of one tile, whatever the id looks like. */
+export function getTileUrl(id: string, { hosts, protocol, x = 0, y = 0, zoom = 0 }: UrlOptions): string {
   const panorama = `panoid=${encodeURIComponent(id)}&output=tile&x=${x}&y=${y}&zoom=${zoom}`;
-  return `${scheme}${hosts.tiles}/cbk?cb_client=maps_sv.tactile&authuser=0&hl=en&${panorama}&nbt&fover=2`;
+  return `${begin(protocol)}${hosts.tiles}/cbk?cb_client=maps_sv.tactile&authuser=0&hl=en&${panorama}&nbt&fover=2`;
+}
+
+/** The address of one tile, or of a user's whole panorama. */
+export function getUrl(id: string, options: UrlOptions): string {
+  if (!isPhotoSphere(id)) return getTileUrl(id, options);
+  const { hosts, protocol, width = PHOTO_WIDTH, height = Math.floor(width / 2) } = options;
+  return `${begin(protocol)}${hosts.photos}/${encodePath(id.slice(2))}/w${width}-h${height}-n-k-no/`;
 }

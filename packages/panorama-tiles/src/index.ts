@@ -1,5 +1,5 @@
 export { getPanoramaTiles, type PanoramaTiles, type PanoramaTilesOptions } from './getPanoramaTiles';
-export { getUrl, isPhotoSphere, type PanoramaHosts } from './getUrl';
+export { getTileUrl, getUrl, isPhotoSphere, type PanoramaHosts } from './getUrl';
 export {
   type Piece,
   StreetViewTileStitcher,

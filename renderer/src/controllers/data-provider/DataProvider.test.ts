@@ -99,6 +99,13 @@ test('a panorama is looked up once for a place, unless that failed', () => {
   expect(lookUp).toHaveBeenCalledTimes(2);
 });
 
+test('a tile has an address also when a user took the panorama', () => {
+  controller.paths.panoramaHosts = { tiles: 'tiles.example', photos: 'photos.example' };
+  expect(provider.googlePanoramaUrl('F:-a', { x: 2 })).toMatch(
+    /^https:\/\/tiles\.example\/cbk\?.*panoid=F%3A-a&output=tile&x=2&y=0&zoom=0/,
+  );
+});
+
 test('places keep their order, each once, however their panoramas arrive', () => {
   const answers: (() => void)[] = [];
   vi.spyOn(provider, 'googleGeocode').mockImplementation(({ placeId = '' }, callback) => {

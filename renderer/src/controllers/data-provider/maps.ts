@@ -1,4 +1,4 @@
-import type { TileInformation } from '@talvino/panorama-tiles';
+import { getTileUrl, type TileInformation } from '@talvino/panorama-tiles';
 import { time } from '@talvino/time';
 import type { LatitudeLongitude } from '../street-view/defaultStreetviewLocations';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -101,6 +101,10 @@ export function mapMembers(controller: ViewsAndUI) {
       _callback: Callback<PlacePrediction[]>,
     ): void {
       throw noMaps();
+    },
+    /** The address of one tile of a panorama. */
+    googlePanoramaUrl(id: string, tile: { x?: number; y?: number; zoom?: number } = {}): string {
+      return getTileUrl(id, { ...tile, hosts: controller.paths.panoramaHosts, protocol: 'https' });
     },
 
     cachedGeocode(request: GeocodeRequest, callback: Callback<GeocodeResult[]>): void {
