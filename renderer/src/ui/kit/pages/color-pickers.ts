@@ -1,8 +1,10 @@
 import { ColorPicker } from '../../SideBar/ColorPicker/ColorPicker';
 import { ColorPickerLicensePlate } from '../../SideBar/ColorPicker/ColorPickerLicensePlate';
 import { ColorPickerWheel } from '../../SideBar/ColorPicker/ColorPickerWheel';
+import { paintSwatches } from '../../SideBar/ColorPicker/standardSwatches';
+import { SwatchesPanel } from '../../SideBar/common/SwatchesPanel';
 import type { KitPageContent } from '../KitPage';
-import { menuExample } from '../menuExample';
+import { columnExample, menuExample } from '../menuExample';
 
 export const colorPickers: KitPageContent = {
   background: 0xf7f7f7,
@@ -13,6 +15,9 @@ export const colorPickers: KitPageContent = {
         ColorPicker: menuExample(ColorPicker),
         ColorPickerWheel: menuExample(ColorPickerWheel),
         ColorPickerLicensePlate: menuExample(ColorPickerLicensePlate),
+        'colours with a switch': columnExample((menu) => [
+          ...new SwatchesPanel({ ...menu, paintParams: paintSwatches, toggleSwitch: 'CHROMIFY' }).children,
+        ]),
       },
     },
   ],
