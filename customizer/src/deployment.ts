@@ -19,8 +19,8 @@ export const deployment = {
   termsPage: `${globalThis.location?.origin ?? ''}/terms.html`,
   /** The app's ids at the social network. */
   socialAppIds: { production: '', development: '' },
-  /** Where the social network keeps its members, and its script for pages outside a phone's container. */
-  socialNetwork: { graph: '/social/graph', script: '/social/sdk.js' },
+  /** Where the social network is, keeps its members, and has its script for pages outside a phone's container. */
+  socialNetwork: { site: '/social', graph: '/social/graph', script: '/social/sdk.js' },
 
   /** The race's backend, seen from the app server. */
   gameBackend: {

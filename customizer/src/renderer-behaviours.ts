@@ -9,6 +9,7 @@ import { CurrentUser } from './model/CurrentUser';
 import { DataLoader } from './model/DataLoader';
 import { NotificationData } from './model/NotificationData';
 import { settings } from './settings';
+import { share } from './sharing/share';
 
 let isApplied = false;
 
@@ -45,6 +46,7 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
   dataProvider.commitUserGameData = (callback) =>
     CurrentUser.updateCustomData(dataProvider.getUserGameData(), (error) => callback(error?.message));
   controller.gifMaker.upload = (gif, callback) => CurrentCar.saveGif(gif, callback);
+  controller.share.desktopShare = share;
   controller.community.query = (options, callback) => DataLoader.loadCommunity(options, callback);
   controller.paths.cloudUrl = settings.CLOUD_URL ?? '';
   setMerchandiseSettings(deployment.merchandise);

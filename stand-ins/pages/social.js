@@ -29,4 +29,6 @@ globalThis.socialNetwork = {
   login: (answer) => openWindow('login', () => ask('status', answer)),
   api: (query, answer) => ask(`graph/${query}`, answer),
   logout: (answer) => ask('logout', answer, 'POST'),
+  ui: ({ link, picture, caption }) =>
+    openWindow(`post?${new URLSearchParams({ link, picture, caption })}`, () => {}),
 };

@@ -5,6 +5,7 @@ import { CurrentUser } from '../model/CurrentUser';
 import { copy } from '../model/copy';
 import { rendererLink } from '../rendererLink';
 import { settings } from '../settings';
+import './WebSdk';
 
 /** Places in the app that have share texts of their own, in the order in which a section's name is tried. */
 const SECTIONS = ['streetview', 'gif', 'garage', 'customizer'] as const;
@@ -25,6 +26,7 @@ const address = (page: string, query: Record<string, string>) =>
     .join('&')}`;
 
 const { microBlog, blog, pinBoard } = deployment.sharing;
+const defaultPicture = `${settings.ASSETS_URL}images/share.jpg`;
 
 /** Addresses of the networks' own pages for a new post. */
 const links = {
@@ -50,9 +52,10 @@ const links = {
   },
 };
 
-/** What the texts of a share are about, by the name of the section that the user is in. */
+/** What the texts of a share are about, by the section that the user is in; without a renderer the address names it. */
 export function getSectionForShare(): Section {
-  const name = rendererLink.renderer?.controller?.navigation.getCurrentSectionName() ?? '';
+  const controller = rendererLink.renderer?.controller;
+  const name = (controller ? controller.navigation.getCurrentSectionName() : globalThis.location?.hash) ?? '';
   return SECTIONS.find((section) => name.toLowerCase().includes(section)) ?? 'customizer';
 }
 
@@ -70,13 +73,20 @@ function socialShare(picture: string) {
   };
 }
 
+/** Lets the user post through the social network's own dialog. */
+function openFeedDialog(post: { name: string; link: string; picture: string; caption: string }): void {
+  if (globalThis.socialNetwork) globalThis.socialNetwork.ui({ method: 'feed', ...post });
+  else rendererLink.renderer?.controller?.alert('failed to share via facebook');
+}
+
 /** Links and texts for everything that can be shared. */
 export const share = {
   ...links,
   socialShare,
-  experience: () => socialShare(`${settings.ASSETS_URL}images/share.jpg`),
+  experience: () => socialShare(defaultPicture),
 
-  gifShare(gif: string) {
+  /** The GIF itself is what all networks link to, whatever page shows it. */
+  gifShare(_page: string, gif: string) {
     const site = settings.BASE_URL;
     return {
       url: gif,
@@ -84,6 +94,49 @@ export const share = {
       tumblr: links.tumblrGif(gif, texts.tumblr.gif + site),
       pinterest: links.pinterest(site, gif, texts.pinterest.gif),
       email: links.email(texts.email.gif.body + site, texts.email.gif.subject),
+    };
+  },
+
+  /** The social network's page for a new post. */
+  facebookShareGif(): string {
+    note('facebook');
+    const { site: network } = deployment.socialNetwork;
+    const site = settings.BASE_URL;
+    const query = {
+      app_id: settings.FACEBOOK_ID,
+      display: 'popup',
+      href: site,
+      picture: site,
+      caption: texts.facebook.gif.description,
+    };
+    return `${address(`${network}/dialog/share`, query)}&redirect_uri=${network}/`;
+  },
+
+  /** Shares the car as it was last pictured. */
+  facebookShare: () => () => {
+    const { title, description } = texts.facebook[getSectionForShare()];
+    openFeedDialog({
+      name: title,
+      link: settings.BASE_URL,
+      picture: CurrentCar.captureImages.large || defaultPicture,
+      caption: description,
+    });
+  },
+
+  /** What the buttons of a street view do where no share sheet is. */
+  streetviewShareHandlers(link: string, picture: string) {
+    const { facebook, twitter, tumblr, pinterest, email } = texts;
+    const open = (page: string) => void window.open(page, '_blank', 'noopener');
+    return {
+      twitter: () => open(links.twitter(link, twitter.streetview)),
+      tumblr: () => open(links.tumblr(link, tumblr.streetview)),
+      pinterest: () => open(links.pinterest(link, picture, pinterest.streetview)),
+      email: () => open(links.email(email.streetview.body + link, email.streetview.subject)),
+      facebook() {
+        note('facebook');
+        const { title, description } = facebook.streetview;
+        openFeedDialog({ name: title, link, picture, caption: description });
+      },
     };
   },
 

@@ -1,21 +1,8 @@
 import { deployment } from '@talvino/customizer/deployment';
 import { settings } from '@talvino/customizer/settings';
-import type { LoginStatus, SocialPlugin } from '@talvino/host/socialPlugin';
+import type { WebSdk } from '@talvino/customizer/sharing/WebSdk';
+import type { SocialPlugin } from '@talvino/host/socialPlugin';
 import { loadScript } from './loadScript';
-
-/** What the network's script for web pages brings. */
-interface WebSdk {
-  init(options: { appId: string; xfbml: boolean; version: string }): void;
-  getLoginStatus(answer: (status: LoginStatus) => void): void;
-  /** A login that was cancelled answers, too, but names nobody. */
-  login(answer: (status: LoginStatus) => void, options: { scope: string }): void;
-  api(query: string, answer: (answer?: object) => void): void;
-  logout(answer: () => void): void;
-}
-
-declare global {
-  var socialNetwork: WebSdk | undefined;
-}
 
 /** Takes the place of the phone's plugin where there is none. */
 export function createWebSocialPlugin(): SocialPlugin {

@@ -18,6 +18,9 @@ const toProfile = ({ socialId, email, firstName, lastName }: Member) => ({
   last_name: lastName,
 });
 
+/** Apps' own dialogs name it otherwise than links to the share page. */
+const readLink = (query: URLSearchParams) => query.get('link') ?? query.get('href');
+
 /** The social network: its dialogs, what apps may ask of it, and a feed to look at. */
 export function socialRoutes({ social, users }: AppServer, assets: Assets): Router {
   const plays = ({ socialId }: Member) => users.findBySocialId(socialId) !== undefined;
@@ -36,10 +39,36 @@ export function socialRoutes({ social, users }: AppServer, assets: Assets): Rout
 
   const composer = (author: Member, { query }: Request) =>
     postPage(author, {
-      url: query.get('link'),
+      url: readLink(query),
       picture: query.get('picture') ?? undefined,
       title: query.get('caption') ?? undefined,
     });
+
+  const showPost = (request: Request) => {
+    const author = social.findVisitor(request.incoming);
+    return author ? composer(author, request) : logInPage(plays);
+  };
+  /** Whoever is not logged in yet answers that question first, at the same address. */
+  const answerPost = async (request: Request) => {
+    const form = await readForm(request.incoming);
+    const answer = form.get('answer');
+    if (answer === 'login') {
+      const author = readMember(form.get('person') ?? undefined);
+      social.logIn(request.response, author);
+      return composer(author, request);
+    }
+    if (answer !== 'post') return farewell('cancelled');
+    const { query } = request;
+    post({
+      network: 'facebook',
+      author: requireVisitor(request),
+      message: form.get('message')?.slice(0, MAX_WORDS),
+      text: query.get('caption')?.slice(0, MAX_WORDS) ?? '',
+      url: readLink(query) ?? undefined,
+      picture: query.get('picture') ?? undefined,
+    });
+    return farewell('done');
+  };
 
   return new Router({
     'GET /': feedPage,
@@ -69,31 +98,10 @@ export function socialRoutes({ social, users }: AppServer, assets: Assets): Rout
       return { status: 'unknown' };
     },
 
-    'GET /post': (request) => {
-      const author = social.findVisitor(request.incoming);
-      return author ? composer(author, request) : logInPage(plays);
-    },
-    // Whoever is not logged in yet answers that question first, at the same address.
-    'POST /post': async (request) => {
-      const form = await readForm(request.incoming);
-      const answer = form.get('answer');
-      if (answer === 'login') {
-        const author = readMember(form.get('person') ?? undefined);
-        social.logIn(request.response, author);
-        return composer(author, request);
-      }
-      if (answer !== 'post') return farewell('cancelled');
-      const { query } = request;
-      post({
-        network: 'facebook',
-        author: requireVisitor(request),
-        message: form.get('message')?.slice(0, MAX_WORDS),
-        text: query.get('caption')?.slice(0, MAX_WORDS) ?? '',
-        url: query.get('link') ?? undefined,
-        picture: query.get('picture') ?? undefined,
-      });
-      return farewell('done');
-    },
+    'GET /post': showPost,
+    'POST /post': answerPost,
+    'GET /dialog/share': showPost,
+    'POST /dialog/share': answerPost,
 
     'GET /graph/me/friends': (request) => {
       const { friends } = requireVisitor(request);

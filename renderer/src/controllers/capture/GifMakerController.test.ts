@@ -1,5 +1,6 @@
+import { host } from '@talvino/host/host';
 import { ManualTime, useTimeSource } from '@talvino/time';
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { GifMakerController, type UploadAnswer } from './GifMakerController';
 
@@ -48,6 +49,10 @@ beforeEach(() => {
   } as unknown as ViewsAndUI);
   maker.upload = (_gif, callback) => uploads.push(callback);
 });
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 afterAll(() => useTimeSource());
 
 const succeed = (filename = '1.gif') => uploads.at(-1)!(undefined, { destination: 'gif', filename });
@@ -90,4 +95,31 @@ test('a long upload is kept company by ten messages, then the curtain opens', ()
   expect([show.mock.calls.length, alerts.at(-1), progress.at(-1)]).toEqual([10, 'We Got You a GIF', 1]);
   for (let i = 0; i < 5; i++) clock.advance(2000);
   expect([show.mock.calls.length, alerts]).toEqual([10, []]);
+});
+
+test('outside the phone the last GIF is shared on pages of the networks', () => {
+  const data = { share: { socialNetwork: 'tumblr' } };
+  const outside = new GifMakerController({
+    analytics: { data },
+    userData: { data: { latestGifUrl: LINK } },
+    share: {
+      desktopShare: {
+        facebookShareGif: () => 'facebook page',
+        gifShare(_page: string, gif: string) {
+          data.share.socialNetwork = 'email';
+          return { url: gif, twitter: `twitter page for ${gif}` };
+        },
+      },
+    },
+  } as unknown as ViewsAndUI);
+  const open = vi.fn();
+  vi.stubGlobal('window', { open });
+  vi.spyOn(host, 'isInsideHost').mockReturnValue(false);
+  outside.onSelectShareLink();
+  expect(data.share.socialNetwork).toBe('tumblr');
+  outside.onSelectShareTwitter();
+  outside.onSelectShareFacebook();
+  expect(open.mock.calls.map(([page]) => page)).toEqual([LINK, `twitter page for ${LINK}`, 'facebook page']);
+  expect(data.share.socialNetwork).toBe('facebook');
+  expect(() => outside.getGifShareUrl('other')).toThrow('not available');
 });

@@ -1,3 +1,4 @@
+import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
 import { hashCar, hashMovie, md5Hex } from '../../util/hashes';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -18,6 +19,8 @@ type UploadCallback = (error: Error | undefined, answer?: UploadAnswer) => void;
 
 const STEPS = 10;
 const STEP_TIME = 2000;
+/** Share pages open in windows without the browser's own bars. */
+const WINDOW = 'toolbar=0,location=0,menubar=0';
 
 /** Makes a GIF of the film, sends it to the server, and hands out its link. */
 export class GifMakerController {
@@ -131,35 +134,53 @@ export class GifMakerController {
   }
 
   onSelectShareFacebook(): void {
-    this.share('gifMaker.facebook', 'facebook');
+    this.share('gifMaker.facebook', 'facebook', `${WINDOW},height=594,width=800`);
   }
 
   onSelectShareTwitter(): void {
-    this.share('gifMaker.twitter', 'twitter');
+    this.share('gifMaker.twitter', 'twitter', `${WINDOW},height=300,width=500`);
   }
 
   onSelectShareTumblr(): void {
-    this.share('gifMaker.tumblr', 'tumblr');
+    this.share('gifMaker.tumblr', 'tumblr', WINDOW);
   }
 
   onSelectSharePinterest(): void {
-    this.share('gifMaker.pinterest', 'pinterest');
+    this.share('gifMaker.pinterest', 'pinterest', `${WINDOW},height=600,width=800`);
   }
 
   onSelectShareEmail(): void {
-    this.share('gifMaker.Email', 'email');
+    this.share('gifMaker.Email', 'email', WINDOW);
   }
 
   onSelectShareDownload(): void {
-    this.share('gifMaker.locally', '');
+    this.share('gifMaker.locally', 'url', undefined, '');
   }
 
   onSelectShareLink(): void {
-    this.controller.share.attempt('gifMaker.Link');
+    this.share('gifMaker.Link', 'url', undefined, this.controller.analytics.data.share.socialNetwork);
   }
 
-  private share(key: string, socialNetwork: string): void {
-    this.controller.share.attempt(key);
+  /** Where the last GIF is shared in a browser; phones have a share sheet instead. */
+  getGifShareUrl(network: string): string | undefined {
+    if (host.isInsideHost()) {
+      console.log('Not available for mobile.');
+      return undefined;
+    }
+    const { share, userData } = this.controller;
+    const { desktopShare } = share;
+    const { latestGifUrl } = userData.data;
+    const address =
+      network === 'facebook'
+        ? desktopShare?.facebookShareGif()
+        : desktopShare?.gifShare(latestGifUrl, latestGifUrl)[network];
+    if (address === undefined) throw new Error('Platform is not available.');
+    return address;
+  }
+
+  private share(key: string, network: string, features?: string, socialNetwork = network): void {
+    if (host.isInsideHost()) this.controller.share.attempt(key);
+    else window.open(this.getGifShareUrl(network), '_blank', features);
     this.controller.analytics.data.share.socialNetwork = socialNetwork;
   }
 
