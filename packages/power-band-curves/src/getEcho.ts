@@ -44,3 +44,14 @@ function watch<Key extends string>(object: Numbers<Key>, keys: readonly Key[]): 
   });
   return echoes;
 }
+
+/** Races are replayed from their curves: an engine that spoils them must not race at all. */
+function checkEchoes(): void {
+  const point = { x: 11 };
+  const same = getEcho(point, ['x']);
+  const mirrored = getEcho(point, ['x'], [(x) => 20 - x]);
+  const isRight = same.x === 11 && mirrored.x === 9;
+  point.x = 13;
+  if (!isRight || same.x !== 13 || mirrored.x !== 7) throw new Error('Nope.');
+}
+checkEchoes();
