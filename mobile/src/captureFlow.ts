@@ -30,6 +30,10 @@ export function takePicture(controller: ViewsAndUI): void {
 function keepPicture(controller: ViewsAndUI): void {
   const { analytics, gui2d, view, alert, onExitFrameSignal } = controller;
   analytics.report('captureImageDownload');
+  if (!host.isInsideHost()) {
+    alert('Download not available in test environment.');
+    return;
+  }
   const { scene } = gui2d;
   const captured = gui2d.getCaptured();
   captured.hide(() => {
@@ -51,6 +55,10 @@ function keepPicture(controller: ViewsAndUI): void {
 
 function sharePicture({ analytics, navigation, alert }: ViewsAndUI): void {
   analytics.report('captureShare');
+  if (!host.isInsideHost()) {
+    alert('Sharing not available in test environment.');
+    return;
+  }
   const { subject, body } = copy.shareCopy.email[navigation.fromCustomizerOrGarage() ?? 'customizer'];
   const thing = { message: body, subject, image: share.getImageURL(true), url: settings.BASE_URL };
   host.share(thing, (_completed, error) => {

@@ -128,10 +128,12 @@ export class RezeziController {
     );
   }
 
-  /** Opens the picture that was sent where it can be saved. */
+  /** Phones open the picture that was sent where it can be saved. */
   downloadImage(): void {
     const address = this.controller.userData.data.rezeziImageUrl;
-    if (address) host.openOutside(address);
+    if (!address) return;
+    if (host.isInsideHost()) host.openOutside(address);
+    else Object.assign(document.createElement('a'), { href: address, download: 'rezezi.jpg' }).click();
   }
 
   /** Opens the merchandiser's page for the picture. */
