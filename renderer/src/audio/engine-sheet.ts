@@ -31,7 +31,7 @@ export function takeEngineSheet(assets: string): Howl {
   if (timer !== undefined) time.clearTimeout(timer);
   timer = undefined;
   const file = `${assets}audio/Engine/sprites`;
-  sheet ??= new Howl({ src: [`${file}.mp3`, `${file}.ogg`], sprite: CUTS, volume: 0 });
+  sheet ??= new Howl({ src: [`${file}.mp3`, `${file}.ogg`, `${file}.wav`], sprite: CUTS, volume: 0 });
   return sheet;
 }
 

@@ -56,6 +56,27 @@ export async function encodeMp3(
   return Buffer.concat([createLengthFrame(stream, channels[0]!.length, channels.length, sampleRate), stream]);
 }
 
+/** A file of one channel that every player reads, however old. */
+export function encodeWav(samples: Samples, sampleRate: number): Buffer {
+  const head = Buffer.alloc(44);
+  const size = 2 * samples.length;
+  head.write('RIFF');
+  head.writeUInt32LE(size + 36, 4);
+  head.write('WAVEfmt ', 8);
+  head.writeUInt32LE(16, 16);
+  // Plain samples, in one channel.
+  head.writeUInt16LE(1, 20);
+  head.writeUInt16LE(1, 22);
+  head.writeUInt32LE(sampleRate, 24);
+  head.writeUInt32LE(2 * sampleRate, 28);
+  head.writeUInt16LE(2, 32);
+  head.writeUInt16LE(16, 34);
+  head.write('data', 36);
+  head.writeUInt32LE(size, 40);
+  const body = Int16Array.from(samples, (value) => Math.round(32767 * Math.max(-1, Math.min(1, value))));
+  return Buffer.concat([head, Buffer.from(body.buffer)]);
+}
+
 /**
  * Tells the stream's true length. Without it decoders add silence in front and behind: cuts shift, and loops gape.
  */

@@ -8,7 +8,7 @@ import type {
   WhooshDesign,
 } from './builders';
 import * as builders from './builders';
-import { encodeMp3, encodeOgg } from './encode';
+import { encodeMp3, encodeOgg, encodeWav } from './encode';
 import type { EngineDesign } from './engine';
 import { limit, measureLoudness } from './levels';
 import { resample } from './resample';
@@ -34,6 +34,8 @@ type Cut = Design & { start: number; length: number };
 interface FileDesign {
   seconds: number;
   quality: [ogg: number, mp3: number];
+  /** Whether there is also a large one for players that know neither. */
+  hasWav?: boolean;
 }
 type SoundFile = FileDesign & (Design | { sprites: Record<string, Cut> });
 
@@ -115,7 +117,14 @@ function render(file: SoundFile): Samples[] {
   return createLevelled(file, file.seconds).channels;
 }
 
-const FORMATS = ['.ogg', '.mp3'];
+/** Nothing above this frequency is left in it, and so it needs half the samples only. */
+const WAV_CUT = 10_000;
+const createWav = (samples: Samples) => {
+  const count = Math.floor(samples.length / 2);
+  const reading = { rate: RATE, from: 0, step: 2, count, cut: WAV_CUT, isLoop: false };
+  return encodeWav(resample(samples, reading), RATE / 2);
+};
+
 /** Sounds that take long are made side by side. */
 const GROUPS = {
   interface: /RollOver|Transition/,
@@ -130,12 +139,14 @@ export const sounds: AssetKind[] = Object.entries(GROUPS).map(([name, pattern]) 
     name: `sounds-${name}`,
     stage: name === 'interface' ? 'first' : 'later',
     module: import.meta.url,
-    files: () => own.flatMap(([path]) => FORMATS.map((format) => path + format)),
+    files: () =>
+      own.flatMap(([path, { hasWav }]) => [`${path}.ogg`, `${path}.mp3`, ...(hasWav ? [`${path}.wav`] : [])]),
     async make(write) {
       for (const [path, file] of own) {
         const channels = render(file);
         write(`${path}.ogg`, await encodeOgg(channels, RATE, file.quality[0]));
         write(`${path}.mp3`, await encodeMp3(channels, RATE, file.quality[1]));
+        if (file.hasWav) write(`${path}.wav`, createWav(channels[0]!));
       }
     },
   };
