@@ -85,19 +85,28 @@ export class StreetView extends StandardFullScreenUi {
 
   private openShare(callback?: () => void): void {
     const { mobile, navigation } = this.controller;
-    const { share } = this.buttons;
+    // The user has already gone on.
+    if (!this.animationValue.targetValue) return;
     this.isShareVisible = true;
-    if (mobile) {
-      navigation.go(FULL, () => {
-        if (!this.isShareVisible) return;
-        const animated = navigation.getCurrentSectionName() === FULL ? () => {} : undefined;
-        this.hamburger?.hide(animated);
-        this.slotButton?.hide(animated);
-      });
-    }
     // Unseen, it would still take the presses beside the bar's cross.
-    share?.disable?.();
-    this.bottomRightButtons[0]?.hide(() => this.buttonBar.show(callback));
+    this.buttons.share?.disable?.();
+    if (mobile) {
+      navigation.go(FULL, () =>
+        this.whenShown(() => {
+          const animated = navigation.getCurrentSectionName() === FULL ? () => {} : undefined;
+          this.hamburger?.hide(animated);
+          this.slotButton?.hide(animated);
+        }),
+      );
+    }
+    this.whenShown(() => this.bottomRightButtons[0]?.hide(() => this.buttonBar.show(callback)));
+  }
+
+  /** As long as the view is still coming, it brings every button with it. */
+  private whenShown(hideButtons: () => void): void {
+    this.show(() => {
+      if (this.isShareVisible) hideButtons();
+    });
   }
 
   private closeShare(callback?: () => void): void {

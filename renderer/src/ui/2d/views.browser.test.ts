@@ -76,6 +76,10 @@ test('after sharing, with or without success, the car can be shared again', () =
     [hamburger!, slotButton!, view.bottomRightButtons[0]!, buttonBar].map(
       ({ animationValue }) => animationValue.value,
     );
+  // The first press comes while the view is still appearing.
+  view.hide();
+  view.show(() => {});
+  seconds(0.7);
   for (const error of ['No network.', undefined]) {
     buttons.share!.onSelect!();
     seconds(3);
