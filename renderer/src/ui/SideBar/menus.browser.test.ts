@@ -5,6 +5,7 @@ import type { GuiView } from '../controllers/GuiManager';
 import { startTestKit } from '../kit/startTestKit';
 import { CarSummary } from './Game/CarSummary';
 import { CarUpgrades } from './Game/CarUpgrades';
+import { Leaderboards } from './Game/Leaderboards';
 import { GifMaker } from './GifMaker';
 import { sideBarContentClasses } from './menus';
 import { StreetView } from './StreetView';
@@ -64,6 +65,19 @@ test('the garage for the street tells of a search that was begun in the garage f
   const menu = open(StreetViewCarSelect);
   settle(menu);
   expect(menu.searchField.getText()).toBe('thread');
+});
+
+test("a search in the friends' ranking holds in everybody's, to which it leads", () => {
+  const menu = open(Leaderboards);
+  const { searchField } = menu;
+  const go = (_section: string, done: () => void) => {
+    searchField.resetSearchSignal.dispatch();
+    done();
+  };
+  Object.assign(controller, { navigation: { go }, grid: { showGameLeaderboards() {} } });
+  searchField.searchSignal.dispatch('ann');
+  settle(menu);
+  expect([searchField.getText(), controller.userData.data.gameLeaderBoardSearch]).toEqual(['ann', 'ann']);
 });
 
 test('only the fields of the menu that is open can be edited', () => {

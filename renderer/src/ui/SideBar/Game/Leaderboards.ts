@@ -58,8 +58,13 @@ export class Leaderboards extends MenuBaseTitled {
   }
 
   private showRanking(): void {
-    const { grid, navigation } = this.controller;
+    const { grid, navigation, userData } = this.controller;
+    const { gameLeaderBoardSearch: search } = userData.data;
     grid.showGameLeaderboards(() => {});
-    navigation.go('gameLeaderboards', () => {});
+    navigation.go('gameLeaderboards', () => {
+      // Leaving the friends' ranking has forgotten what this one was searched for.
+      userData.changeGameLeaderBoardSearch(search);
+      this.searchField.changeText(search);
+    });
   }
 }
