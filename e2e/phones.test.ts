@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, inject, test } from 'vitest';
 import { App } from './App';
 
 const HIDDEN_PAGE = '**/indexBackgroundThread.html';
@@ -45,6 +45,21 @@ test.concurrent('the back button of an Android phone leads back through the sect
     await app.page.evaluate(() => history.back());
     expect(await app.reaches(section)).toBe(true);
   }
+
+  // Between the garage and the race's menu lies a section that only leads on, and the car changes its tree there.
+  const { email, password } = inject('account');
+  await app.does((done, data) => Renderer.controller.loginEmail.submitLogin({ data, callback: done }), {
+    emailAddress: email,
+    password,
+  });
+  await app.go('garage');
+  expect(await app.reaches('garageUiFull')).toBe(true);
+  await app.go('animateToGameCarSummary');
+  expect(await app.reaches('gameCarSummary')).toBe(true);
+  await app.page.evaluate(() => history.back());
+  expect(await app.reaches('garageUiFull')).toBe(true);
+  const isThere = () => app.page.evaluate(() => Renderer.isLoadedCar(Renderer.getCurrentCar()!));
+  expect(await app.holds(isThere)).toBe(true);
   await app.close();
 });
 

@@ -17,7 +17,9 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
     if (!Array.isArray(cars)) throw new Error('You must provide an array of cars.');
     const controller = renderer.requireController();
     const isThere = () => controller.environment.getCurrentEnvironmentName() === 'garage';
-    if (isThere() && !force) {
+    const { car } = controller;
+    // Whoever comes from the race's menu finds the hall, but not the car: that has changed its tree.
+    if (isThere() && car.getQuality() === 'high' && !force) {
       onCover?.();
       onComplete?.();
       return;
@@ -25,13 +27,16 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
 
     const populate = (setProgress: (share: number) => void) => {
       setProgress(HALL_SHARE);
+      // A race that has just been left puts the camera back where the customiser wants it.
+      controller.changeRail('garage');
+      controller.changeFocusAndView('default', 'garage');
       const fill = () =>
         controller.populateGarage(
           cars,
           (share) => setProgress(HALL_SHARE + CARS_SHARE * share),
           () => setProgress(1),
         );
-      if (!renderer.deferUntilCarQualityIncreasedAndUnrigged(fill, [])) fill();
+      if (!renderer.deferUntilCarQualityIncreasedAndUnrigged(fill, [])) car.changeQuality('high', fill);
     };
     let failure: Error | undefined;
 

@@ -37,6 +37,6 @@ export class History {
     const entry = this.entries.get(name);
     if (!entry) return false;
     if (typeof entry === 'function') return to === 'back' || RECORDED_ACTIONS.includes(name);
-    return !entry.skipHistory && !(to === 'close' ? entry.sideBar : entry.leadsOn);
+    return !entry.skipHistory && !(to === 'close' ? entry.sideBar : entry.oneWay);
   }
 }

@@ -30,8 +30,8 @@ export interface NavDescriptor extends NavLayers {
   onExit: Done;
   /** Not recorded, so that "back" and "close" pass it by. */
   skipHistory: boolean;
-  /** Goes on to another section by itself, so that "back" passes it by: it would only return to where it came from. */
-  leadsOn?: boolean;
+  /** "Back" passes it by, since it goes on by itself, or asks what has been answered. */
+  oneWay?: boolean;
   /** The camera moves even where nobody could see it move. */
   alwaysAnimateCamera: boolean;
   /** The race's interface keeps its mode. */

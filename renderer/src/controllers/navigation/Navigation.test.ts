@@ -51,7 +51,7 @@ beforeEach(() => {
   navigation.registerNav('aside', { skipHistory: true });
   navigation.registerNav('home', { repeatable: true });
   navigation.registerNav('action', (done) => navigation.go('b', done));
-  navigation.registerNav('way to b', { leadsOn: true, onEnter: () => navigation.go('b') });
+  navigation.registerNav('way to b', { oneWay: true, onEnter: () => navigation.go('b') });
   navigation.registerNav('picture', { splash: 'slow.jpg', gui2d: 'picture' });
 });
 

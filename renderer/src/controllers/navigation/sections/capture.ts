@@ -56,7 +56,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     captured: { gui2d: 'captured' },
 
     // Without the need, an empty garage would only be noticed by the section behind it, too late to stay away.
-    garage: { needs: 'hasCarsInGarage', leadsOn: true, onEnter: () => go('garageUiFull', () => {}) },
+    garage: { needs: 'hasCarsInGarage', oneWay: true, onEnter: () => go('garageUiFull', () => {}) },
     garageUi: {
       sideBar: 'garage',
       gui2d: 'garage',

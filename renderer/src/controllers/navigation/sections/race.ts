@@ -20,7 +20,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
   const message = (page: string, picture: string, subtitle?: string): Partial<NavDescriptor> => ({
     rightPageOverlay: page,
     splash: background(picture),
-    leadsOn: true,
+    oneWay: true,
     onEnter() {
       if (subtitle !== undefined) controller.userData.changeGameSplashMessagePostRaceSubtitle(subtitle);
       if (!controller.game.hasOpponent()) controller.analytics.report('challenge:finish race');
@@ -102,10 +102,10 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
         controller.onSuccessAfterLoginNav = 'gameCarSummary';
       },
     },
-    game: { splash: preloaderBackground, leadsOn: true, onEnter: startAndPlay },
+    game: { splash: preloaderBackground, oneWay: true, onEnter: startAndPlay },
     gameTutorial: () =>
       controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameSplash', () => {}))),
-    gameplayTutorial: { tutorials: 'game', gameUi: true, leadsOn: true },
+    gameplayTutorial: { tutorials: 'game', gameUi: true, oneWay: true },
     gameplay: {
       skipHistory: true,
       onEnter() {
@@ -122,7 +122,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     },
 
     animateToGameCarSummary: {
-      leadsOn: true,
+      oneWay: true,
       onEnter() {
         const { Renderer, dataProvider, gui2d } = controller;
         const [firstCar] = dataProvider.getCarsInGarage() ?? [];
@@ -155,7 +155,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       backButton: 'back',
       splash: results,
     },
-    gameHowToPlay: { leadsOn: true, onEnter: () => controller.howToPlayController.run() },
+    gameHowToPlay: { oneWay: true, onEnter: () => controller.howToPlayController.run() },
     gamePauseMenu: { rightPageOverlay: 'gamePauseMenu' },
     ...Object.fromEntries(
       ['gameVSChallenge', 'vsChallenge'].map((name) => [
@@ -163,6 +163,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
         {
           sideBar: 'notifications',
           rightPageOverlay: 'notificationVSChallenge',
+          oneWay: true,
           backButton: 'back',
           closeButton: 'close',
         },
@@ -182,7 +183,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     gameSplashMessagePostRaceGreatJob: message('gameSplashMessageGreatJob', 'challengeWin'),
     gameSplashMessagePostRaceYouTie: message('gameSplashMessageYouTie', 'challengeWin'),
     gameSplashMessagePostRaceChallengeSent: {
-      leadsOn: true,
+      oneWay: true,
       rightPageOverlay: 'gameSplashMessageChallengeSent',
       splash: background('challengeWin'),
       onEnter() {
@@ -191,7 +192,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       },
     },
     gameResultSinglePlayer: {
-      leadsOn: true,
+      oneWay: true,
       splash: results,
       onEnter: () =>
         go(`gameResultSinglePlayerSigned${controller.userData.data.userLoggedIn ? 'In' : 'Out'}`, () => {}),
