@@ -3,6 +3,7 @@ import { type Camera, MathUtils, Object3D } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { eases } from '../../ui/controllers/eases';
+import type { GsapValue } from '../../ui/controllers/GsapValue';
 import { InteractiveRegionButtonHitTester3 } from '../../ui/controllers/InteractiveRegionButtonHitTester3';
 import { decorateMethodAfter } from '../../util/decorateMethod';
 import { capitalizeFirstLetter } from '../../util/text-case';
@@ -11,6 +12,7 @@ import { hasRecording } from '../opponentRecording';
 import type { ControlHooks, RaceSimulation, ShiftGrade, StartGrade } from '../types';
 import { MultiCallback } from '../utils/MultiCallback';
 import { BrakePedal } from './BrakePedal';
+import { nothing } from './Control';
 import { GasButton } from './GasButton';
 import { Lights } from './Lights';
 import type { InstrumentOptions } from './layers';
@@ -198,9 +200,27 @@ export class CarDashboardInstruments extends Object3D {
   };
 
   readonly onShiftEvaluation = (grade: ShiftGrade): void => {
-    this.lights.shine(grade);
+    const feedback = this.lights.feedbacks[grade];
+    if (feedback) this.shine(feedback);
     this.performanceMessages.announce(`shift${capitalizeFirstLetter(grade)}`);
   };
+
+  /** Tints the white lights for a moment. */
+  shine(feedback: GsapValue): void {
+    feedback.show(() => feedback.hide(nothing));
+  }
+
+  shineBad(): void {
+    this.shine(this.lights.bad);
+  }
+
+  shineGood(): void {
+    this.shine(this.lights.good);
+  }
+
+  shinePerfect(): void {
+    this.shine(this.lights.perfect);
+  }
 
   // What shows.
 

@@ -2,7 +2,6 @@ import { eases } from '../../ui/controllers/eases';
 import { GsapValue } from '../../ui/controllers/GsapValue';
 import { tweenerGameRaf } from '../../util/tween-clocks';
 import type { ShiftGrade } from '../types';
-import { nothing } from './Control';
 import { createPalette } from './palette';
 
 /** The flicker, in shares of full brightness. */
@@ -25,10 +24,10 @@ export class Lights {
     tweener: tweenerGameRaf,
     onUpdate: (brightness) => this.update(brightness * this.electricalPower),
   });
-  private readonly bad = new GsapValue({ easeIn: QUINT_OUT, easeOut: QUINT_IN });
-  private readonly good = new GsapValue({ easeIn: QUINT_OUT, easeOut: QUINT_IN });
-  private readonly perfect = new GsapValue({ easeIn: QUINT_OUT, easeOut: QUINT_OUT });
-  private readonly feedbacks: Partial<Record<ShiftGrade, GsapValue>> = {
+  readonly bad = new GsapValue({ easeIn: QUINT_OUT, easeOut: QUINT_IN });
+  readonly good = new GsapValue({ easeIn: QUINT_OUT, easeOut: QUINT_IN });
+  readonly perfect = new GsapValue({ easeIn: QUINT_OUT, easeOut: QUINT_OUT });
+  readonly feedbacks: Partial<Record<ShiftGrade, GsapValue>> = {
     early: this.bad,
     late: this.bad,
     good: this.good,
@@ -37,12 +36,6 @@ export class Lights {
 
   constructor() {
     this.flicker();
-  }
-
-  /** Tints the white lights for a moment. */
-  shine(grade: ShiftGrade): void {
-    const feedback = this.feedbacks[grade];
-    feedback?.show(() => feedback.hide(nothing));
   }
 
   /** The gas pedal asks to be pressed. */
