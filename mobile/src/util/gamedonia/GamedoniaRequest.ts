@@ -105,8 +105,14 @@ export class Transport {
     this.fetchText(method, path, content, abort.signal).then(
       ([status, text]) => {
         const answer = status === 200 ? parse<T>(text) : undefined;
-        if (answer === undefined) error(status, text);
-        else success(answer);
+        if (answer === undefined) return error(status, text);
+        try {
+          success(answer);
+        } catch (problem) {
+          // An answer that the caller stumbles over is a failed one, too: nobody behind it may wait for ever.
+          console.error(problem);
+          error(status, text);
+        }
       },
       () => error(0, ''),
     );
