@@ -8,6 +8,12 @@ export class Blank extends InterfaceObject3D {
     this.visible = false;
     animatedMeshVisibilityStateCallbacksMixin2(this, {}, { animationDuration: 0.05 });
   }
+
+  onResize(): void {}
+
+  reset(): void {}
+
+  onEnterFrame(): void {}
 }
 
 export interface Blank extends Widget {}
