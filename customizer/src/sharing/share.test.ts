@@ -36,5 +36,5 @@ test('a share page gets links and texts whole', () => {
   expect(read(pages.pinterest).get('media')).toBe(gif);
   expect(read(pages.pinterest).get('description')).toBe(pinterest.gif);
   expect(read(pages.email).get('Subject')).toBe(email.gif.subject);
-  expect(read(share.facebookShareGif()).get('caption')).toBe(copy.shareCopy.facebook.gif.description);
+  expect(read(share.facebookShareGif(gif)).get('picture')).toBe(gif);
 });

@@ -97,8 +97,8 @@ export const share = {
     };
   },
 
-  /** The social network's page for a new post. */
-  facebookShareGif(): string {
+  /** The social network's page for a new post that leads to the app. */
+  facebookShareGif(gif?: string): string {
     note('facebook');
     const { site: network } = deployment.socialNetwork;
     const site = settings.BASE_URL;
@@ -106,7 +106,7 @@ export const share = {
       app_id: settings.FACEBOOK_ID,
       display: 'popup',
       href: site,
-      picture: site,
+      picture: gif || site,
       caption: texts.facebook.gif.description,
     };
     return `${address(`${network}/dialog/share`, query)}&redirect_uri=${network}/`;

@@ -172,7 +172,7 @@ export class GifMakerController {
     const { latestGifUrl } = userData.data;
     const address =
       network === 'facebook'
-        ? desktopShare?.facebookShareGif()
+        ? desktopShare?.facebookShareGif(latestGifUrl)
         : desktopShare?.gifShare(latestGifUrl, latestGifUrl)[network];
     if (address === undefined) throw new Error('Platform is not available.');
     return address;

@@ -12,7 +12,7 @@ export type ShareAction = (callback: Done) => void;
 
 /** Addresses of the networks' own pages for a new post. */
 interface SharePages {
-  facebookShareGif(): string;
+  facebookShareGif(gif: string): string;
   /** By network; "url" is the GIF itself. */
   gifShare(page: string, gif: string): Record<string, string>;
 }
