@@ -112,6 +112,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       onExit() {
         controller.moviePreviewPlayer.stop();
         controller.moviePreviewPlayer.unframe();
+        controller.massiveText.changeText();
       },
     },
     massiveTextEditor: {
