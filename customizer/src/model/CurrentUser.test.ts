@@ -143,8 +143,12 @@ test('a different user’s login takes the first one’s place whole', async () 
   await vi.waitFor(() => expect(NotificationData.notifications).toHaveLength(1));
   answers.my_notification = { objects: [] };
   answers.login = { status: 'success', user: { id: 8, first_name: 'Ben', cars: [null, { id: 3 }] } };
+  const leave = vi.fn();
+  CurrentUser.logoutSignal.addOnce(() => leave(CurrentUser.fname));
   await logIn();
   expect([CurrentUser.id, CurrentUser.fname, NotificationData.notifications]).toEqual([8, 'Ben', []]);
+  // Whoever follows the account, as the race does, lets go of the first one's.
+  expect(leave).toHaveBeenCalledWith('Ann');
   // A broken record costs itself, not the login.
   expect(CurrentUser.cars.map(({ id }) => id)).toEqual([3]);
 });

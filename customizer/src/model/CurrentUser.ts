@@ -238,6 +238,16 @@ class CurrentUserModel extends UserAccount {
     this.finishLogin(user, callback);
   }
 
+  /** Somebody has logged in while another user still was: nothing of that one's is for the new one. */
+  private replaceLastUser(isFromFacebook: boolean): void {
+    const userData = rendererLink.renderer?.controller?.userData;
+    const facebookId = userData?.getFacebookId();
+    NotificationData.clear();
+    this.logoutSignal.dispatch();
+    // It was stored when the network answered, so it is the new user's.
+    if (isFromFacebook && facebookId) userData?.setFacebookId(facebookId);
+  }
+
   /** Where every login ends. */
   private finishLogin(user: UserRecord, callback: () => void): void {
     const platform = host.storage.getItem(SOCIAL_PLATFORM) || user.socialPlatform;
@@ -263,8 +273,7 @@ class CurrentUserModel extends UserAccount {
       finish();
       return;
     }
-    // What the last user was told is not for this one.
-    if (this.loggedIn) NotificationData.clear();
+    if (this.loggedIn) this.replaceLastUser(platform === 'facebook');
     this.loggedIn = true;
     this.init(user);
     if (user.cars) this.setCars(this.cars);
