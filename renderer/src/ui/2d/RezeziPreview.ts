@@ -44,7 +44,6 @@ export class RezeziPreview extends StandardFullScreenUi {
 
   onSelectEdit(): void {
     const { controller } = this;
-    controller.setRenderRegionRightSquare(false);
     const { introText, rezeziCopy } = controller.sideBar.getRezezi();
     introText.changeText(rezeziCopy);
     this.go('rezezi');

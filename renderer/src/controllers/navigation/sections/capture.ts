@@ -22,6 +22,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       controller.renderOneFrame(undefined, true),
     );
   };
+  /** Shows the car in the print's proportions, or in all of the room again. */
+  const framePrint = (isFramed: boolean) => controller.setRenderRegionRightSquare(isFramed && 'rezezi');
   const alignCaption = (x: number, align: 'left' | 'center') => {
     const text = controller.massiveText.getTextField();
     text.pivot.x = x;
@@ -172,6 +174,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       sideBar: 'rezezi',
       grid: 'rezeziAngles',
       onEnter() {
+        // After a print that failed, it is still framed.
+        framePrint(false);
         controller.setRenderPassClearColor(WHITE);
         controller.analytics.report('rezeziAngle');
         alignCaption(0.5, 'center');
@@ -195,18 +199,28 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     rezeziCarSelect: { sideBar: 'rezezi', grid: 'rezeziGarage', backButton: 'back' },
     rezeziPreview: {
       gui2d: 'rezeziPreview',
-      onEnter: () => controller.rezezi.showShadow(),
-      onExit: () => controller.massiveText.changeText(),
+      onEnter() {
+        framePrint(true);
+        controller.rezezi.showShadow();
+      },
+      onExit() {
+        framePrint(false);
+        controller.massiveText.changeText();
+      },
     },
     rezeziTextEditor: {
       gui2d: 'rezeziTextEditor',
       onEnter() {
+        framePrint(true);
         controller.rezezi.showShadow();
+        // Who comes back from the print finds the words that are on it.
+        controller.massiveText.changeText(controller.userData.data.rezeziCaption);
         controller.massiveText.setEditability(true);
         // What the user enters in the phone's dialog is printed at once.
         controller.massiveText.getTextField().searchSignal.add(controller.massiveText.confirm);
       },
       onExit() {
+        framePrint(false);
         controller.massiveText.getTextField().searchSignal.remove(controller.massiveText.confirm);
         controller.massiveText.setEditability(false);
       },
