@@ -74,10 +74,11 @@ test("a search in the friends' ranking holds in everybody's, to which it leads",
     searchField.resetSearchSignal.dispatch();
     done();
   };
-  Object.assign(controller, { navigation: { go }, grid: { showGameLeaderboards() {} } });
+  const showGameLeaderboards = () => lists.push(controller.userData.data.gameLeaderBoardSearch);
+  Object.assign(controller, { navigation: { go }, grid: { showGameLeaderboards } });
   searchField.searchSignal.dispatch('ann');
   settle(menu);
-  expect([searchField.getText(), controller.userData.data.gameLeaderBoardSearch]).toEqual(['ann', 'ann']);
+  expect([searchField.getText(), ...lists]).toEqual(['ann', 'ann']);
 });
 
 test('only the fields of the menu that is open can be edited', () => {

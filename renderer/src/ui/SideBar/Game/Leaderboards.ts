@@ -60,11 +60,11 @@ export class Leaderboards extends MenuBaseTitled {
   private showRanking(): void {
     const { grid, navigation, userData } = this.controller;
     const { gameLeaderBoardSearch: search } = userData.data;
-    grid.showGameLeaderboards(() => {});
     navigation.go('gameLeaderboards', () => {
-      // Leaving the friends' ranking has forgotten what this one was searched for.
+      // Leaving the friends' ranking has forgotten what this one is searched for.
       userData.changeGameLeaderBoardSearch(search);
       this.searchField.changeText(search);
+      grid.showGameLeaderboards(() => {});
     });
   }
 }
