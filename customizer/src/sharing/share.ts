@@ -85,7 +85,7 @@ export const share = {
   socialShare,
   experience: () => socialShare(defaultPicture),
 
-  /** The GIF itself is what all networks link to, whatever page shows it. */
+  /** The addresses under which a GIF is shared; the page that shows it makes no difference. */
   gifShare(_page: string, gif: string) {
     const site = settings.BASE_URL;
     return {
