@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import { CarOperations } from './CarOperations';
@@ -15,4 +15,21 @@ test('a car that is shown stays as it was saved, whatever its paint is completed
   const parts = { current: { 'decal-colors': { category: 'decal-colors', customData } } };
   renderer.showCar({ name: 'Mine', parts } as unknown as CarRecord);
   expect(customData).toEqual({ diffuse: 0xdedede });
+});
+
+test('between two races another car is taken, also when only its paint differs', () => {
+  const changeJoinedCar = vi.fn(() => true);
+  const gameplayModel = { rigCarIfNeeded: (done: () => void) => done() };
+  const renderer = {
+    currentCar: { id: 1 },
+    requireController: () => ({ game: { gameplayModel } }),
+    createCarSnapshotManifest: () => [],
+    wouldPartsMessUpGameRiggedCar: () => false,
+    deferUntilCarQualityDecreasedAndUnrigged: changeJoinedCar,
+  } as unknown as TalvinoCustomizerRenderer;
+  CarOperations(renderer);
+  renderer.changeCar({ id: 1 } as CarRecord);
+  expect(changeJoinedCar).not.toHaveBeenCalled();
+  renderer.changeCar({ id: 2 } as CarRecord);
+  expect(changeJoinedCar).toHaveBeenCalledOnce();
 });

@@ -175,8 +175,13 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
           covered?.();
           finish();
         });
-      if (!renderer.wouldPartsMessUpGameRiggedCar(renderer.createCarSnapshotManifest(car) ?? [])) rig();
-      else renderer.deferUntilCarQualityDecreasedAndUnrigged(change, [rig, covered]);
+      const parts = renderer.createCarSnapshotManifest(car) ?? [];
+      // Another car may have the same parts, and differ in its paint alone.
+      const isSameCar = car.id === renderer.currentCar?.id;
+      if (isSameCar && !renderer.wouldPartsMessUpGameRiggedCar(parts)) rig();
+      else if (!renderer.deferUntilCarQualityDecreasedAndUnrigged(change, [rig, covered])) {
+        change(rig, covered);
+      }
     },
 
     resetCar(done) {
