@@ -1,15 +1,14 @@
 import { renderTo } from '@talvino/engine';
 import {
   type CubeTexture,
-  Mesh,
   OrthographicCamera,
-  PlaneGeometry,
   RepeatWrapping,
   Scene,
   type WebGLRenderer,
   WebGLRenderTarget,
 } from 'three';
 import { CubeMapToEquirectangularMaterial } from './CubeMapToEquirectangularMaterial';
+import { Quad } from './Quad';
 
 interface ConversionOptions {
   cubeMap: CubeTexture;
@@ -17,8 +16,6 @@ interface ConversionOptions {
   width?: number;
   height?: number;
 }
-
-const plane = new PlaneGeometry(1, 1);
 
 /** Draws a cube map as one panorama; whoever asks owns the result, and disposes of it. */
 export function cubeMapToEquirectangular(options: ConversionOptions): WebGLRenderTarget {
@@ -33,7 +30,7 @@ export function cubeMapToEquirectangular(options: ConversionOptions): WebGLRende
   });
   const material = new CubeMapToEquirectangularMaterial({ map: cubeMap });
   const scene = new Scene();
-  scene.add(new Mesh(plane, material));
+  scene.add(new Quad({ material }));
   // Upside down: as a texture, the panorama begins at the bottom.
   renderTo(renderer, scene, new OrthographicCamera(-0.5, 0.5, -0.5, 0.5, -0.5, 0.5), target, true);
   material.dispose();

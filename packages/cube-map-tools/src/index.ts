@@ -2,3 +2,4 @@ export { CubeMapToEquirectangularMaterial } from './CubeMapToEquirectangularMate
 export { CubeMapCompositor, type ReflectionFiles, StaticReflectionGraph } from './compositor/Compositor';
 export { type CubeNode, compositorSettings } from './compositor/CubeNode';
 export { cubeMapToEquirectangular } from './cubeMapToEquirectangular';
+export { Quad, type QuadOptions } from './Quad';
