@@ -6,8 +6,8 @@ export type MaterialTable = Record<string, Material | undefined>;
 /** Missing names are reported together, this many milliseconds after the first. */
 const REPORT_DELAY = 2000;
 
-/** Shows a mesh whose material nobody knows. */
-export const defaultMaterial = new MeshBasicMaterial({ wireframe: true, vertexColors: true });
+/** Shows a mesh whose material nobody knows: in white, whether or not its geometry has colours. */
+export const defaultMaterial = new MeshBasicMaterial({ wireframe: true });
 
 const missing: string[] = [];
 let isReported = true;
