@@ -1,3 +1,4 @@
+import type { RawTweener } from '@talvino/tweener';
 import {
   BufferAttribute,
   type IUniform,
@@ -17,6 +18,12 @@ import { threeLoadTexture } from '../util/three-load-texture';
 import { CubbyDoorNumber } from './CubbyDoorNumber';
 
 type Done = () => void;
+
+interface CubbyDoorOptions {
+  texturePath: string;
+  doorNumber: number;
+  tweener?: RawTweener;
+}
 
 const vertexShader = /* glsl */ `
   attribute float offsetDirection;
@@ -72,7 +79,7 @@ export class CubbyDoor extends Mesh<PlaneGeometry, ShaderMaterial> {
   private readonly light: GsapValue;
   private readonly number: CubbyDoorNumber;
 
-  constructor(texturePath: string, doorNumber: number) {
+  constructor({ texturePath, doorNumber, tweener }: CubbyDoorOptions) {
     shared ??= share(texturePath);
     const open: IUniform<number> = { value: 0 };
     super(
@@ -85,7 +92,7 @@ export class CubbyDoor extends Mesh<PlaneGeometry, ShaderMaterial> {
     );
     animatedMeshVisibilityStateCallbacksMixin2(
       this,
-      {},
+      { tweener },
       {
         animationDurationIn: 1.5,
         animationDurationOut: 1.2,
@@ -93,6 +100,7 @@ export class CubbyDoor extends Mesh<PlaneGeometry, ShaderMaterial> {
       },
     );
     this.light = new GsapValue({
+      tweener,
       durationIn: LIGHT_DURATION,
       durationOut: LIGHT_DURATION,
       easeIn: 'linear',
@@ -102,7 +110,7 @@ export class CubbyDoor extends Mesh<PlaneGeometry, ShaderMaterial> {
         this._changed = true;
       },
     });
-    this.number = new CubbyDoorNumber(shared.texture, open, doorNumber);
+    this.number = new CubbyDoorNumber({ texture: shared.texture, animUniform: open, doorNumber });
     this.add(this.number);
   }
 

@@ -49,9 +49,16 @@ const fragmentShader = /* glsl */ `
   }
 `;
 
+interface CubbyDoorNumberOptions {
+  texture: Texture;
+  /** How far the door is open. */
+  animUniform: IUniform<number>;
+  doorNumber: number;
+}
+
 /** The number painted on a door, dark on whatever the door shows. */
 export class CubbyDoorNumber extends InterfaceMesh<PlaneGeometry, ShaderMaterial> {
-  constructor(texture: Texture, open: IUniform<number>, doorNumber: number) {
+  constructor({ texture, animUniform, doorNumber }: CubbyDoorNumberOptions) {
     super(
       plane,
       new ShaderMaterial({
@@ -59,7 +66,7 @@ export class CubbyDoorNumber extends InterfaceMesh<PlaneGeometry, ShaderMaterial
           numberOffsets: {
             value: new Vector4(...cellOf(Math.floor(doorNumber / 10)), ...cellOf(doorNumber % 10)),
           },
-          anim: open,
+          anim: animUniform,
           map: { value: texture },
         },
         vertexShader,

@@ -70,6 +70,7 @@ export class GarageHall {
     if (this.isBuilt) return;
     const { controller } = this;
     const { sceneCarAndEnvironment: scene, environment, paths } = controller;
+    const texturePath = `${paths.environment}textures/garage/door.2.jpg`;
     environment.hotSpotsProhibited = true;
     controller.onInteractivityChangedSignal.add(this.updateHitTesting);
     this.cubbies = cubbyPlaces.map((place, i) => {
@@ -77,7 +78,7 @@ export class GarageHall {
       billboard.name = `billboard${i}`;
       billboard.visible = false;
       billboard.position.set(...place.billboard);
-      const door = new CubbyDoor(`${paths.environment}textures/garage/door.2.jpg`, i + 1);
+      const door = new CubbyDoor({ texturePath, doorNumber: i + 1 });
       door.name = `door${i}`;
       door.position.set(...place.door);
       door.scale.set(DOOR_WIDTH, place.doorHeight, 1);
