@@ -1,40 +1,29 @@
 import { Signal } from '@talvino/signal';
 import { fps } from './FPS';
 
-export interface AdaptiveResolutionSettings {
-  /** Frames per second at which the picture gets coarser, and finer again. */
-  degradeWhen?: number;
-  upgradeWhen?: number;
-  denominatorMax?: number;
-  changeFactor?: number;
-  /** Updates to wait after a change. */
-  updateFrequency?: number;
-}
-
 /** Draws fewer pixels while the frame rate is low. */
 export class AdaptiveResolutionManager {
   readonly onChange = new Signal<[scale: number]>();
   denominator = 1;
   denominatorSquared = 1;
   dirty = 0;
-  private readonly settings: Required<AdaptiveResolutionSettings>;
+  /** Frames per second at which the picture gets coarser, and finer again. */
+  degradeWhen = 10;
+  upgradeWhen = 24;
+  denominatorMax = 8;
+  changeFactor = 1.25;
+  /** Updates to wait after a change. */
+  updateFrequency = 5;
 
   constructor(
     settings: AdaptiveResolutionSettings = {},
     private readonly meter: { fps: number } = fps,
   ) {
-    this.settings = {
-      degradeWhen: 10,
-      upgradeWhen: 24,
-      denominatorMax: 8,
-      changeFactor: 1.25,
-      updateFrequency: 5,
-      ...settings,
-    };
+    Object.assign(this, settings);
   }
 
   update(): void {
-    const { degradeWhen, upgradeWhen, denominatorMax, changeFactor } = this.settings;
+    const { degradeWhen, upgradeWhen, denominatorMax, changeFactor } = this;
     if (this.dirty === 0) {
       if (this.meter.fps <= degradeWhen) {
         this.denominator *= changeFactor;
@@ -52,6 +41,13 @@ export class AdaptiveResolutionManager {
 
   makeDirty(): void {
     this.onChange.dispatch(1 / this.denominator);
-    this.dirty = this.settings.updateFrequency;
+    this.dirty = this.updateFrequency;
   }
 }
+
+export type AdaptiveResolutionSettings = Partial<
+  Pick<
+    AdaptiveResolutionManager,
+    'degradeWhen' | 'upgradeWhen' | 'denominatorMax' | 'changeFactor' | 'updateFrequency'
+  >
+>;

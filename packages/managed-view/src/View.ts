@@ -203,7 +203,8 @@ export class View {
     style.height = `${holder.clientHeight}px`;
   }
 
-  private setCamera(width: number, height: number): void {
+  /** Fits the camera to a size of the picture. */
+  setCamera(width: number, height: number): void {
     const { camera } = this;
     if (camera instanceof PerspectiveCamera) {
       camera.aspect = width / height;
