@@ -8,21 +8,25 @@ export interface PanZoomOptions extends GestureOptions {
   camera: FramedCamera;
   tweener: RawTweener;
   /** Below this field of view, zooming goes on into the picture. */
-  fovMin: number;
-  fovMax: number;
-  /** Where pans go while the whole picture shows. */
-  panMap: (dx: number, dy: number) => void;
+  fovMin?: number;
+  fovMax?: number;
+  /** Where pans go while the whole picture shows; without it the camera itself moves. */
+  panMap?: (dx: number, dy: number) => void;
 }
 
+const FIELD_OF_VIEW = { fovMin: 50, fovMax: 60 };
 const ZOOM_LIMIT = 0.2;
+/** How far the camera moves for each pixel. */
+const PAN_STEP = 0.2;
 const RESET_DURATION = 2;
 
 /** Zooms in two stages: first the camera sees less, then a part of its picture grows. */
 export class PanZoomController {
   readonly zoomSignal = new Signal();
-  readonly gestures: CameraRegionController;
   /** Drives an animated reset. */
   animationValue = 0;
+  private readonly options: PanZoomOptions & typeof FIELD_OF_VIEW;
+  private readonly gestures: CameraRegionController;
   private readonly region: PanZoomRegion;
   private isInRegion = false;
   private width = 1;
@@ -30,15 +34,17 @@ export class PanZoomController {
   private lastFov: number;
   private lastZoom = 1;
 
-  constructor(private readonly options: PanZoomOptions) {
-    const { camera, fovMax } = options;
+  constructor(given: PanZoomOptions) {
+    const options = { ...FIELD_OF_VIEW, ...given };
+    this.options = options;
+    const { camera, fovMax, panMap = (dx, dy) => this.moveCamera(dx, dy) } = options;
     camera.fov = fovMax;
     this.lastFov = fovMax;
     this.region = new PanZoomRegion(camera, ZOOM_LIMIT);
     this.gestures = new CameraRegionController(options);
     this.gestures.panSignal.add((dx, dy) => {
       if (this.isInRegion) this.panRegion(dx, dy);
-      else options.panMap(dx, dy);
+      else panMap(dx, dy);
     });
     this.gestures.zoomSignal.add((x, y, factor, fromWheel) => {
       if (this.isInRegion) this.zoomRegion(x, y, factor, fromWheel);
@@ -58,6 +64,34 @@ export class PanZoomController {
     this.width = width;
     this.height = height;
     this.region.setSize(width, height);
+  }
+
+  setState(isOn: boolean): void {
+    this.gestures.setState(isOn);
+  }
+
+  isPanning(): boolean {
+    return this.gestures.isPanning();
+  }
+
+  onPointerDown(x: number, y: number, id: number): void {
+    this.gestures.onPointerDown(x, y, id);
+  }
+
+  setPinchEnabled(isEnabled: boolean): void {
+    this.gestures.setPinchEnabled(isEnabled);
+  }
+
+  isPinchEnabled(): boolean {
+    return this.gestures.isPinchEnabled();
+  }
+
+  setWheelEnabled(isEnabled: boolean): void {
+    this.gestures.setWheelEnabled(isEnabled);
+  }
+
+  isWheelEnabled(): boolean {
+    return this.gestures.isWheelEnabled();
   }
 
   precomposeViewport(framingCamera: FramedCamera): void {
@@ -114,6 +148,12 @@ export class PanZoomController {
       this.region.reset();
     }
     this.tellZoom();
+  }
+
+  private moveCamera(dx: number, dy: number): void {
+    const { position } = this.options.camera;
+    position.x += PAN_STEP * dx;
+    position.y -= PAN_STEP * dy;
   }
 
   private panRegion(dx: number, dy: number): void {

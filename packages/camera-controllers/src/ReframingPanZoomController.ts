@@ -16,7 +16,8 @@ export class ReframingPanZoomController {
   /** Always sees as much as the camera does at its widest, or the framing would undo the user's zoom. */
   private readonly framingCamera: FramedCamera;
 
-  constructor(options: ReframingOptions) {
+  constructor(given: ReframingOptions) {
+    const options = { fovMin: 30, fovMax: 60, ...given };
     const { camera, targetPoints, size, fovMax } = options;
     this.camera = camera;
     this.framingCamera = cameraRollFrustum(new PerspectiveCamera(fovMax, 1, camera.near, camera.far));
@@ -41,15 +42,15 @@ export class ReframingPanZoomController {
   }
 
   setState(isOn: boolean): void {
-    this.panZoomController.gestures.setState(isOn);
+    this.panZoomController.setState(isOn);
   }
 
   isPanning(): boolean {
-    return this.panZoomController.gestures.isPanning();
+    return this.panZoomController.isPanning();
   }
 
   onPointerDown(x: number, y: number, id: number): void {
-    this.panZoomController.gestures.onPointerDown(x, y, id);
+    this.panZoomController.onPointerDown(x, y, id);
   }
 
   reset(isAnimated = false): void {

@@ -134,11 +134,11 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     mouseWheel,
     panMap: drag,
   });
-  const { gestures } = framing.panZoomController;
+  const { panZoomController } = framing;
   framing.zoomSignal.add(bump);
   framing.panSignal.add(bump);
   mouseWheel.onWheelSignal.add((dx, dy, event) => {
-    if (dy && gestures.isWheelEnabled() && controller.interactive) event.preventDefault();
+    if (dy && panZoomController.isWheelEnabled() && controller.interactive) event.preventDefault();
     if (!dx) return;
     event.preventDefault();
     input.holdWheel();
@@ -333,8 +333,8 @@ export function CameraDecorator(controller: ViewsAndUI): void {
       panMode = mode;
       camera.rotation.order = isRail ? 'XYZ' : 'YXZ';
       camera.forcePerspective = !isRail;
-      gestures.setPinchEnabled(isRail);
-      gestures.setWheelEnabled(isRail);
+      panZoomController.setPinchEnabled(isRail);
+      panZoomController.setWheelEnabled(isRail);
       bump();
     },
     getCameraPanMode: () => panMode,
