@@ -1,11 +1,14 @@
+import { dismissSheet } from './sheet';
+
 /**
  * The phone's back button is the browser's. The page keeps one entry of its history in front of itself, so
- * that the button can be pressed without leaving; `handle` says whether the app took the press for itself.
+ * that the button can be pressed without leaving. What lies over the app takes the press first; else `handle`
+ * says whether the app took it for itself.
  */
 export function hookBackButton(handle: () => boolean): void {
   const arm = () => history.pushState({ inApp: true }, '');
   arm();
   window.addEventListener('popstate', () => {
-    if (handle()) arm();
+    if (dismissSheet() || handle()) arm();
   });
 }

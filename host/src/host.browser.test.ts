@@ -17,6 +17,18 @@ test('a password is asked for masked, and the answer comes once', async () => {
   expect(document.querySelector('dialog')).toBeNull();
 });
 
+test('the back button leaves an open dialog before it leads back in the app', async () => {
+  const goBack = vi.fn(() => true);
+  host.hookBackButton(goBack);
+  const answer = vi.fn();
+  host.confirm('Sure?', answer);
+  history.back();
+  await vi.waitFor(() => expect(answer.mock.calls).toEqual([[false]]));
+  expect(goBack).not.toHaveBeenCalled();
+  history.back();
+  await vi.waitFor(() => expect(goBack).toHaveBeenCalledTimes(1));
+});
+
 test.each([
   ['https://example.org/', true],
   ['dealer.html', true],

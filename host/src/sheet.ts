@@ -23,6 +23,15 @@ export function createElement<Name extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+const openDialogs: HTMLDialogElement[] = [];
+
+/** Leaves the uppermost dialog without an answer; says whether there was one. */
+export function dismissSheet(): boolean {
+  const dialog = openDialogs.at(-1);
+  dialog?.close('');
+  return dialog !== undefined;
+}
+
 /** Opens a dialog over the app, and tells its answer once, also when it is dismissed: then it is empty. */
 export function openSheet(
   dialog: HTMLDialogElement,
@@ -42,7 +51,9 @@ export function openSheet(
   }
   document.body.append(holder);
   for (const type of INPUT_EVENTS) holder.addEventListener(type, (event) => event.stopPropagation());
+  openDialogs.push(dialog);
   dialog.addEventListener('close', () => {
+    openDialogs.splice(openDialogs.indexOf(dialog), 1);
     holder.remove();
     answer(dialog.returnValue);
   });
