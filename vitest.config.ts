@@ -11,6 +11,8 @@ export default defineConfig({
   test: {
     testTimeout: PATIENCE,
     hookTimeout: PATIENCE,
+    // Read here only, not in the project that has the browser.
+    browser: { connectTimeout: PATIENCE },
     projects: [
       {
         extends: true,
@@ -42,7 +44,6 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
-            connectTimeout: PATIENCE,
             screenshotFailures: false,
             provider: playwright({ launchOptions: { executablePath: findChromium(), args: CHROMIUM_ARGS } }),
             instances: [{ browser: 'chromium', viewport: { width: 667, height: 375 } }],
