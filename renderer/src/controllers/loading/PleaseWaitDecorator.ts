@@ -1,4 +1,3 @@
-import { colors } from '../../ui/colors';
 import { NoConnectionIcon } from '../../ui/meshes/NoConnectionIcon';
 import { PleaseWait } from '../../ui/meshes/PleaseWait';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -27,7 +26,7 @@ export function PleaseWaitDecorator(controller: ViewsAndUI): void {
     renderRegion: right,
     radius: 22,
     curtain: false,
-    colorRing: colors.white,
+    colorRing: 0xffffff,
     colorRingFill: FILL_GRAY,
   });
   controller.pleaseWait3 = new NoConnectionIcon({ controller, renderRegion: right, radius: 22 });
