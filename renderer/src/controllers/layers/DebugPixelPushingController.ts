@@ -1,6 +1,6 @@
-import { BOTH_SIDES, createPixelCamera, makeMaterial, resizePixelCamera } from '@talvino/engine';
+import { createPixelCamera, resizePixelCamera } from '@talvino/engine';
 import { time } from '@talvino/time';
-import { MeshBasicMaterial, Scene } from 'three';
+import { type MeshBasicMaterial, Scene } from 'three';
 import { RenderPass } from '../../render/RenderPass';
 import { GsapValue } from '../../ui/controllers/GsapValue';
 import { ImageLayer } from '../../ui/meshes/Sprite';
@@ -48,9 +48,7 @@ const MOST_OPAQUE = 0.8;
 
 /** Lays the design of the current screen over the app, so that the two can be compared. */
 export class DebugPixelPushingController {
-  private readonly layer = new ImageLayer({
-    material: makeMaterial(MeshBasicMaterial, { ...BOTH_SIDES, transparent: true, opacity: 0 }),
-  });
+  private readonly layer = new ImageLayer();
   private readonly clock = new GsapValue();
   private readonly failed = new Set<string>();
   private size = { width: 640, height: 320 };

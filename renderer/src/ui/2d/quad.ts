@@ -40,7 +40,7 @@ export interface QuadOptions {
   opacity?: number;
 }
 
-function makeQuadMaterial({ materialClass = MeshBasicMaterial, ...options }: QuadOptions): Material {
+export function makeQuadMaterial({ materialClass = MeshBasicMaterial, ...options }: QuadOptions): Material {
   const settings = { ...BOTH_SIDES, transparent: true, ...options, name: undefined };
   return materialClass.prototype instanceof ShaderMaterial
     ? new materialClass(settings)

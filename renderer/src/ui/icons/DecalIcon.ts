@@ -26,6 +26,7 @@ export class DecalIcon extends BaseVectorIcon<DecalIconParams> {
   createGeometry(params: DecalIconParams): BufferGeometry {
     const { width = 20, height = 20, padding = 3, barsTotal = 2, barThickness = 2 } = params;
     const { spacing = 1, shape = 'diamond', ease = (x: number) => x } = params;
+    const envelope = ENVELOPES[shape] ?? ENVELOPES.bars;
     const total = 2 * padding + barsTotal * barThickness + (barsTotal - 1) * spacing;
     const position: number[] = [];
     const index: number[] = [];
@@ -34,7 +35,7 @@ export class DecalIcon extends BaseVectorIcon<DecalIconParams> {
       const at = bar * 4;
       for (const edge of [left, left + barThickness]) {
         const x = edge / total;
-        const y = (ease(ENVELOPES[shape](x)) * height) / 2;
+        const y = (ease(envelope(x)) * height) / 2;
         position.push((x - 0.5) * width, -y, 0, (x - 0.5) * width, y, 0);
       }
       index.push(at, at + 2, at + 1, at + 2, at + 3, at + 1);

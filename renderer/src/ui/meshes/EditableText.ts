@@ -61,7 +61,7 @@ export class EditableText extends CaretText {
     this.states = createPointerStates(this, options.useDialogToEdit ?? this.mobile);
     this.state = this.states.disabled;
     this.applyEditability(options.editable ?? false);
-    this.setState('out');
+    this.setState(this.states.out);
   }
 
   setConfirmCallback(callback: (text: string) => void): void {
@@ -77,8 +77,7 @@ export class EditableText extends CaretText {
 
   // --- Pointer
 
-  setState(name: StateName, x = 0, y = 0): void {
-    const next = this.states[name];
+  setState(next: PointerState, x = 0, y = 0): void {
     if (next === this.state) return;
     listen(this.renderRegion, this.state, false);
     this.state.onEnd(x, y);
@@ -97,9 +96,9 @@ export class EditableText extends CaretText {
     if (on === this.editability) return;
     this.editability = on;
     if (on) {
-      this.setState(this.mobile ? 'over' : 'out');
+      this.setState(this.mobile ? this.states.over : this.states.out);
     } else {
-      this.setState('disabled');
+      this.setState(this.states.disabled);
       // Else keys would go on changing a text that nobody sees.
       this.disableKeyboard();
     }
@@ -155,18 +154,18 @@ export class EditableText extends CaretText {
   };
 
   readonly duringOutOnDown = (x: number, y: number): void => {
-    if (this.hitTestMesh(x, y)) this.setState('over', x, y);
+    if (this.hitTestMesh(x, y)) this.setState(this.states.over, x, y);
   };
 
   readonly duringOutOnOver = this.duringOutOnDown;
 
   readonly duringOverOnOut = (x: number, y: number): void => {
-    if (!this.mobile && !this.hitTestMesh(x, y)) this.setState('out', x, y);
+    if (!this.mobile && !this.hitTestMesh(x, y)) this.setState(this.states.out, x, y);
   };
 
   readonly duringOverOnDown = (x: number, y: number): void => {
     if (!this.editability) return;
-    this.setState('select', x, y);
+    this.setState(this.states.select, x, y);
     this.clearSelection();
     this.enableKeyboard();
   };
@@ -187,8 +186,8 @@ export class EditableText extends CaretText {
   };
 
   readonly duringSelectOnUp = (x: number, y: number): void => {
-    if (this.hitTestMesh(x, y)) this.setState('over', x, y);
-    else if (!this.mobile) this.setState('out', x, y);
+    if (this.hitTestMesh(x, y)) this.setState(this.states.over, x, y);
+    else if (!this.mobile) this.setState(this.states.out, x, y);
   };
 
   // --- Keys

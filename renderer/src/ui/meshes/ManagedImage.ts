@@ -1,7 +1,8 @@
-import { BOTH_SIDES, InterfaceObject3D, makeMaterial } from '@talvino/engine';
-import { type Material, MeshBasicMaterial, type Object3D, type Texture } from 'three';
+import { InterfaceObject3D } from '@talvino/engine';
+import type { Material, Object3D, Texture } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { threeLoadTexture } from '../../util/three-load-texture';
+import { makeQuadMaterial, type QuadOptions } from '../2d/quad';
 import { GsapValue } from '../controllers/GsapValue';
 import type { Widget, WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
@@ -26,6 +27,9 @@ export interface ImageMeshParams extends WidgetOptions {
 export interface ManagedImageOptions extends WidgetOptions {
   ImageMeshClass?: new (options: ImageMeshParams) => ImageMesh;
   imageMeshParams?: ImageMeshParams;
+  /** Of the material that the mesh gets when its own options bring none. */
+  ImageMaterialClass?: QuadOptions['materialClass'];
+  imageMaterialParams?: QuadOptions;
   /** Cuts the picture to the box; otherwise it covers the box and runs past it. */
   fitUvs?: boolean;
   /** Stands in for a picture that does not load. */
@@ -54,6 +58,7 @@ export class ManagedImage extends AnimatedObject3D {
     options: ImageMeshParams,
   ) => ImageMesh;
   private readonly imageMeshParams: ImageMeshParams;
+  private readonly materialOptions: QuadOptions;
   private initd = false;
   /** Counts requests: only the newest may come on screen. */
   private request = 0;
@@ -82,6 +87,11 @@ export class ManagedImage extends AnimatedObject3D {
       width: 100,
       height: 100,
       ...options.imageMeshParams,
+    };
+    this.materialOptions = {
+      opacity: 0,
+      ...options.imageMaterialParams,
+      materialClass: options.ImageMaterialClass,
     };
     this.fitUvs = options.fitUvs ?? false;
     this.fallbackImage = options.fallbackImage ?? 'notFound.jpg';
@@ -220,12 +230,7 @@ export class ManagedImage extends AnimatedObject3D {
 
   private makeMesh(map: Texture): void {
     const params = this.imageMeshParams;
-    params.material ??= makeMaterial(MeshBasicMaterial, {
-      ...BOTH_SIDES,
-      map,
-      transparent: true,
-      opacity: 0,
-    });
+    params.material ??= makeQuadMaterial({ ...this.materialOptions, map });
     params.map = map;
     this.imageMesh = new this.ImageMeshClass(params);
     this.initd = true;

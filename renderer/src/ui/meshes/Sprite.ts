@@ -1,5 +1,12 @@
-import { colorWrap } from '@talvino/engine';
-import { type Color, type Material, ShaderMaterial, type Texture } from 'three';
+import { BOTH_SIDES, colorWrap, makeMaterial } from '@talvino/engine';
+import {
+  type Color,
+  DataTexture,
+  type Material,
+  MeshBasicMaterial,
+  ShaderMaterial,
+  type Texture,
+} from 'three';
 import type { VisibilitySettings } from '../controllers/visibility';
 import { BasicSpriteUnpremultiplyMaterial } from '../shaders/sprite-materials';
 import { AnimatedQuadFade, type AnimatedQuadOptions } from './AnimatedQuad';
@@ -23,5 +30,17 @@ export class Sprite extends AnimatedQuadFade {
   }
 }
 
-/** Shows a designer's picture over the app. */
-export class ImageLayer extends AnimatedQuadFade {}
+const noPicture = () => {
+  const texture = new DataTexture(new Uint8Array(4), 1, 1);
+  texture.needsUpdate = true;
+  return texture;
+};
+
+/** Shows a designer's picture over the app, which its material's `map` is set to. */
+export class ImageLayer extends AnimatedQuadFade {
+  constructor(options: AnimatedQuadOptions = {}) {
+    const { opacity = 0.5 } = options;
+    const surface = { ...BOTH_SIDES, map: noPicture(), transparent: true, opacity };
+    super({ material: makeMaterial(MeshBasicMaterial, surface), ...options });
+  }
+}

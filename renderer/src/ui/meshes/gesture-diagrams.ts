@@ -42,7 +42,7 @@ const WHIRL = -50;
 
 /** "Turn it": arrows all round, and two that run in a circle. */
 export class Rotate extends ArrowSpread {
-  readonly arrowArcs: { arc: ArrowArc; angleOffset: number }[];
+  readonly arrowArcs: (ArrowArc & { angleOffset: number })[];
 
   constructor(options: ArrowSpreadOptions & PixelShapeOptions = {}) {
     super(options);
@@ -50,16 +50,15 @@ export class Rotate extends ArrowSpread {
     this.arrowArcs = [
       { angleOffset: 0, timeRemapDelay: 0.75 },
       { angleOffset: Math.PI, timeRemapDelay: 0.85 },
-    ].map(({ angleOffset, timeRemapDelay }) => ({
-      angleOffset,
-      arc: new ArrowArc({ renderRegion, timeRemapDelay, timeRemapDuration: 0.15 }),
-    }));
-    this.add(...this.arrowArcs.map(({ arc }) => arc));
+    ].map(({ angleOffset, timeRemapDelay }) =>
+      Object.assign(new ArrowArc({ renderRegion, timeRemapDelay, timeRemapDuration: 0.15 }), { angleOffset }),
+    );
+    this.add(...this.arrowArcs);
   }
 
   override animationUpdate(): void {
     const missing = (1 - this.animationValue.value) ** 2;
-    for (const { arc, angleOffset } of this.arrowArcs) arc.angle = WHIRL * missing + angleOffset;
+    for (const arc of this.arrowArcs) arc.angle = WHIRL * missing + arc.angleOffset;
     super.animationUpdate();
   }
 }
