@@ -129,6 +129,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       onExit() {
         controller.moviePreviewPlayer.stop();
         controller.moviePreviewPlayer.unframe();
+        controller.massiveText.changeText();
         controller.userData.rememberGifSection = 3;
       },
     },
