@@ -29,10 +29,10 @@ function tweet(write: (suggestion: string) => string, isCompleted: boolean) {
 afterEach(() => vi.restoreAllMocks());
 
 test.each([
-  ['the suggestion as it stands', (suggestion: string) => suggestion, copy.shareCopy.twitter.gif],
-  ['nothing', () => '', copy.shareCopy.twitter.gif],
+  ['the suggestion as it stands', (suggestion: string) => suggestion, 'I made my custo...'],
+  ['nothing', () => ' ', copy.shareCopy.twitter.gif],
   ['words of their own', () => 'Mine', 'Mine'],
-])('a tweet with %s carries a whole text', (_what, write, text) => {
+])('a tweet with %s never goes out empty', (_what, write, text) => {
   expect(tweet(write, true).text).toBe(text);
 });
 

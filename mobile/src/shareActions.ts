@@ -9,7 +9,7 @@ import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { facebook } from './util/facebook';
 
 const { facebook: facebookCopy, twitter, tumblr, pinterest } = copy.shareCopy;
-/** So much of the suggested text is seen in the question for a tweet. */
+/** So much of the usual text is suggested for a tweet: the rest is up to the user. */
 const EXCERPT = 15;
 const picture = deployment.sharing.streetViewPicture;
 
@@ -36,15 +36,13 @@ export function registerShareActions(controller: ViewsAndUI): void {
       shareGif({ message: twitter.gif + site(), image: gif, socialMedia: 'twitter' });
       return;
     }
-    const suggestion = `${twitter.gif.slice(0, EXCERPT)}...`;
     host.askText({
       type: 'text',
       title: 'Twitter',
       message: 'Add text to your tweet',
-      text: suggestion,
+      text: `${twitter.gif.slice(0, EXCERPT)}...`,
       onConfirm(text) {
-        // Left as it stands, the suggestion means the whole text.
-        const message = text === suggestion || !text.trim() ? twitter.gif : text;
+        const message = text.trim() ? text : twitter.gif;
         alert('Uploading Gif to Twitter');
         shareGif({ message: `${message} \n${site()}`, url: '', image: gif, socialMedia: 'twitter' }, () =>
           alert('Gif has been posted to Twitter'),

@@ -100,7 +100,15 @@ export class EngineSound {
     return layers[layer].level * this.masterVolume;
   }
 
-  setMuted(isMuted: boolean): void {
+  mute(): void {
+    this.setMuted(true);
+  }
+
+  unMute(): void {
+    this.setMuted(false);
+  }
+
+  private setMuted(isMuted: boolean): void {
     this.isMuted = isMuted;
     for (const { id } of this.voices.values()) this.sheet.mute(isMuted, id);
   }

@@ -110,11 +110,11 @@ export class GameSounds {
   }
 
   pause(): void {
-    this.sound.setMuted(true);
+    this.sound.mute();
   }
 
   unPause(): void {
-    this.sound.setMuted(false);
+    this.sound.unMute();
   }
 
   stop(): void {

@@ -82,10 +82,12 @@ export class Game {
   /** Another car of the player's, between two races. */
   onChangeCar(car: CarRecord): void {
     const { Renderer, renderRegionRightFramedSquare, navigation } = this.controller;
+    const section = navigation.getCurrentSectionName();
     Renderer.changeCar(car, true, () => {
       this.reloadShadow();
       renderRegionRightFramedSquare.bump();
-      navigation.go('back', () => {});
+      // Whoever did not wait for the car may be racing by now.
+      if (navigation.getCurrentSectionName() === section) navigation.go('back', () => {});
     });
   }
 
