@@ -20,6 +20,8 @@ export class InteractiveRegionButtonHitTester2 {
   private readonly signals: ReturnType<typeof pointerSignals>;
   /** Taken away while a pointer held them: they cannot be chosen any more, and stay away when the hold ends. */
   private readonly removedWhileHeld = new Set<HitArea>();
+  /** Fingers that have slid off a button: they may slide onto another, but one that drags the car may not. */
+  private readonly slidOff = new Set<number>();
 
   /** The list of hit areas is kept as it is: its owner may go on changing it. */
   constructor(
@@ -97,11 +99,12 @@ export class InteractiveRegionButtonHitTester2 {
   }
 
   private readonly start = (x: number, y: number, id: number): void => {
+    this.slidOff.delete(id);
     if (this.take(x, y, id)) this.signals.start.halt();
   };
 
   private readonly slideOn = (x: number, y: number, id: number): void => {
-    if (this.take(x, y, id)) this.signals.monitor.halt();
+    if (this.slidOff.has(id) && this.take(x, y, id)) this.signals.monitor.halt();
   };
 
   private take(x: number, y: number, id: number): boolean {
@@ -132,7 +135,9 @@ export class InteractiveRegionButtonHitTester2 {
     if (hitArea.button?.sticky) return;
     this.release(id);
     // A finger that is still down may slide onto another button; a mouse that moves does so anyway.
-    if (this.isTouch && this.state) this.signals.monitor.add(this.slideOn, null, this.priority);
+    if (!this.isTouch || !this.state) return;
+    this.slidOff.add(id);
+    this.signals.monitor.add(this.slideOn, null, this.priority);
   };
 
   private readonly end = (x: number, y: number, id: number): void => {

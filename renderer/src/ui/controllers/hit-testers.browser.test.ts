@@ -78,6 +78,19 @@ test('a tap chooses, a finger that slides off does not, and may take the next bu
   expect(heard()).toBe('overA outA overB pressB selectB');
 });
 
+test('a drag that began beside the buttons presses none, also after a finger has slid off one', () => {
+  const a = button('A', 70);
+  new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]).setState(true);
+  finger.down(70);
+  finger.move(40);
+  finger.up(40);
+  heard();
+  finger.down(20);
+  finger.move(70);
+  finger.up(70);
+  expect(heard()).toBe('');
+});
+
 test('a drag that reaches a button is kept from those behind', () => {
   const a = button('A', 70);
   new InteractiveRegionButtonHitTester2(region, camera, [a.hitArea]).setState(true);
