@@ -57,8 +57,8 @@ const CLOSE_DELAY = 0.8;
 const CLOSE_LOWER = 5;
 const BOTTOM = 100;
 const USABLE = 0.5;
-/** The width for which the bar is made on phones. */
-const PHONE_WIDTH = 667;
+/** The screen for which the bar is made on phones. */
+const PHONE = { width: 667, height: 375 };
 
 /** Whom a film can be shared with. */
 export class Share extends AnimatedObject3D {
@@ -113,7 +113,10 @@ export class Share extends AnimatedObject3D {
 
   onResize(_x: number, _y: number, width: number, height: number): void {
     this.buttonBar.position.set(width / 2, height - BOTTOM, 0);
-    if (this.controller.mobile) this.buttonBar.scale.setScalar(width / PHONE_WIDTH);
+    if (this.controller.mobile) {
+      // The film is as high as the screen, and the bar must stay within it on a long one, too.
+      this.buttonBar.scale.setScalar(Math.min(width / PHONE.width, height / PHONE.height));
+    }
     this._changed = true;
   }
 
