@@ -307,9 +307,12 @@ export class ViewsAndUI {
       checkConnectivity((error) => {
         if (error) this.pleaseWait3.show();
         else this.pleaseWait3.hide();
+        // The sign takes all touches, and nobody should lose a race for that.
+        if (error && this.pauseController?.active) this.pauseController.setDesire(true);
         if (wasAway && !error) {
           this.Renderer.retryFailedParts();
           this.Renderer.retryFailedEnvironment();
+          this.splash.retryFailed();
         }
         wasAway = Boolean(error);
       });

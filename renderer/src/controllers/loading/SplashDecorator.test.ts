@@ -1,4 +1,10 @@
-import { type PerspectiveCamera, Texture } from 'three';
+import {
+  type BufferGeometry,
+  type Mesh,
+  type MeshBasicMaterial,
+  type PerspectiveCamera,
+  Texture,
+} from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { useTestTime } from '../../util/test-time';
@@ -37,6 +43,7 @@ beforeEach(() => {
     camera: {} as PerspectiveCamera,
     paths: { defaultCarImageHiRes: 'stock' },
     renderRegionRightFramedSquare: new InteractiveRenderRegion(300, 200),
+    postProcessedRenderTarget: { setCamera() {}, setScene: vi.fn() },
     readView3dChanged: () => false,
   } as unknown as ViewsAndUI;
   SplashDecorator(controller);
@@ -62,6 +69,19 @@ test('a picture that comes after its section was left is not put up in the next 
     ['b', 'a'],
     ['a', 'b'],
   ]);
+});
+
+test('a picture that could not be had comes once the connection is back', () => {
+  show('a');
+  fail('a');
+  fail('stock');
+  clock.frame(20, 50);
+  open.clear();
+  controller.splash.retryFailed();
+  arrive('a');
+  const scene = vi.mocked(controller.postProcessedRenderTarget!.setScene).mock.lastCall![0];
+  const [quad] = scene.children as Mesh<BufferGeometry, MeshBasicMaterial>[];
+  expect(quad!.material.map!.name).toBe('a');
 });
 
 test('a server that stays silent holds up the screen once, not for each picture', () => {

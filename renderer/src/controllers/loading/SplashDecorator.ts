@@ -111,6 +111,20 @@ class SplashLayer {
     }
   }
 
+  /** The connection is back: a plain surface or the stock picture makes way for what could not be had. */
+  retryFailed(): void {
+    const { failed, textures, shownUrl } = this;
+    const substitutes = [...failed].map((url) => textures.get(url));
+    for (const url of failed) textures.delete(url);
+    const isShown = shownUrl !== undefined && failed.has(shownUrl);
+    failed.clear();
+    const end = () => {
+      for (const texture of substitutes) texture?.dispose();
+    };
+    if (isShown) this.prepareImage(shownUrl, end);
+    else end();
+  }
+
   hasImage(url: string): boolean {
     return this.textures.has(url);
   }
