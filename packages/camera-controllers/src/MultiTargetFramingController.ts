@@ -22,7 +22,7 @@ export class MultiTargetFramingController {
   constructor(
     readonly camera: FramedCamera,
     readonly targets: TargetPoint[],
-    { width, height }: { width: number; height: number },
+    { x: width, y: height }: { x: number; y: number },
   ) {
     this.aspect = width / height;
     camera.viewWindow = { x: 0, y: 0, width: 1, height: 1 };

@@ -24,7 +24,10 @@ export class ReframingPanZoomController {
     this.framingCamera.name = 'framing';
     camera.parent?.add(this.framingCamera);
     this.panZoomController = new PanZoomController(options);
-    this.framingController = new MultiTargetFramingController(this.framingCamera, targetPoints, size);
+    this.framingController = new MultiTargetFramingController(this.framingCamera, targetPoints, {
+      x: size.width,
+      y: size.height,
+    });
     this.setSize(size.width, size.height);
   }
 
