@@ -310,6 +310,7 @@ export class ViewsAndUI {
         // The sign takes all touches, and nobody should lose a race for that.
         if (error && this.pauseController?.active) this.pauseController.setDesire(true);
         if (wasAway && !error) {
+          this.retryCarPaintLibrary();
           this.Renderer.retryFailedParts();
           this.Renderer.retryFailedEnvironment();
           this.splash.retryFailed();

@@ -3,6 +3,26 @@ import type { CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import { CarOperations } from './CarOperations';
 
+test('a car is shown whole when the paints could not be had', () => {
+  const finishes: unknown[] = [];
+  const controller = {
+    createMaterialApi() {},
+    getMaterialParamsByName(name: string) {
+      throw new Error(`no ${name}`);
+    },
+    changeCarPaintMaterial: (record: unknown) => finishes.push(record),
+    changeWheelsMaterial: (record: unknown) => finishes.push(record),
+  };
+  const renderer = { controller, isLoadedPart: () => true, categoriesWithoutMeshes: [] };
+  CarOperations(renderer as unknown as TalvinoCustomizerRenderer);
+  const colors = { category: 'colors', slug: 'red', resetByName: true, customData: { diffuse: '#ff0000' } };
+  const parts = { current: { colors, wheels: { category: 'wheels', customData: '' } } };
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  (renderer as unknown as TalvinoCustomizerRenderer).showCar({ name: 'Mine', parts } as unknown as CarRecord);
+  expect(finishes).toEqual([{ diffuse: '#ff0000' }, undefined]);
+  expect(controller).toHaveProperty('readyForHotSpots', true);
+});
+
 test('a car that is shown stays as it was saved, whatever its paint is completed with', () => {
   const customData = { diffuse: 0xdedede };
   const renderer = {

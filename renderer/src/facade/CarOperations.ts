@@ -44,14 +44,22 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
   /** Surroundings that cannot be had are asked for once; the car then stands in the void. */
   let hasAskedForSurroundings = false;
 
+  /** Without its paint a car is shown all the same. */
+  const findPaint = (name = ''): object | undefined => {
+    try {
+      return renderer.controller.getMaterialParamsByName(name);
+    } catch (error) {
+      console.error(error);
+      return undefined;
+    }
+  };
+
   const applyPart: Record<string, (part: CarPart, parts: Record<string, CarPart>) => void> = {
     colors(part) {
-      const { controller } = renderer;
-      if (part.resetByName) {
-        part.resetByName = false;
-        part.customData = controller.getMaterialParamsByName(part.slug ?? '');
-      }
-      controller.changeCarPaintMaterial(part.customData);
+      const hasOwn = !part.resetByName && !isEmptyData(part.customData);
+      const paint = hasOwn ? part.customData : (findPaint(part.slug) ?? part.customData);
+      if (part.resetByName) Object.assign(part, { resetByName: false, customData: paint });
+      renderer.controller.changeCarPaintMaterial(paint);
     },
     decals: ({ customData }) => renderer.controller.decals.apply(customData),
     // What the paint lacks is completed: the car's own record must not look changed by that.
@@ -63,9 +71,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       const own = [parts.wheels, parts['wheels-custom-material']].find(
         (part) => part && !isEmptyData(part.customData),
       );
-      controller.changeWheelsMaterial(
-        own?.customData ?? controller.getMaterialParamsByName(DEFAULT_WHEEL_FINISH),
-      );
+      controller.changeWheelsMaterial(own?.customData ?? findPaint(DEFAULT_WHEEL_FINISH));
     },
     'license-plates': ({ customData }) =>
       renderer.controller.licensePlate.setParams(

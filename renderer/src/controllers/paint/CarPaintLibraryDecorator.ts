@@ -35,6 +35,8 @@ declare module '../ViewsAndUI' {
     updateCarPaintForEnvironment(): void;
     setCarPaintLibrary(library: PaintLibrary): void;
     getCarPaintLibrary(): PaintLibrary;
+    /** Asks for the library again if it could not be had, as when the network was away. */
+    retryCarPaintLibrary(): void;
   }
 }
 
@@ -47,6 +49,7 @@ const COMMON = 'tarmac';
 /** Knows the paints by name, and which of them a colour is nearest to. */
 export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
   let library: PaintLibrary = {};
+  let hasFailed = false;
   let isUpdating = false;
 
   const isStandard = (closest?: ClosestPaint) => closest !== undefined && closest.score < STANDARD_SCORE;
@@ -57,6 +60,9 @@ export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
       library = next;
     },
     getCarPaintLibrary: () => library,
+    retryCarPaintLibrary() {
+      if (hasFailed) load();
+    },
 
     getMaterialParamsByName(name) {
       const key = Object.hasOwn(library, name) ? name : (ALIASES[name] ?? 'not-found');
@@ -138,8 +144,19 @@ export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
     controller.changeMaterial(material, record);
   });
 
-  loadJson<PaintLibrary>(controller.carPaintLibraryPath, (error, loaded) => {
-    if (error) console.error('car paint library is missing or broken.', error.message);
-    else library = loaded!;
-  });
+  const load = () => {
+    hasFailed = false;
+    loadJson<PaintLibrary>(controller.carPaintLibraryPath, (error, loaded) => {
+      if (error) {
+        hasFailed = true;
+        console.error('car paint library is missing or broken.', error.message);
+        return;
+      }
+      library = loaded!;
+      // A car that stands already was shown without its paint.
+      const { Renderer, readyForHotSpots } = controller;
+      if (readyForHotSpots && Renderer.currentCar) Renderer.changeCar(Renderer.currentCar);
+    });
+  };
+  load();
 }
