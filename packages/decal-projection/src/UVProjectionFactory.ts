@@ -36,31 +36,35 @@ export class UVProjectionFactory {
   }
 
   createProjector(options: UVProjectorOptions): UVProjector {
-    const projector = new UVProjector(options, this.uvProjectors.length + 1);
+    const projector = new UVProjector(options, (this.uvProjectors.at(-1)?.mark ?? 0) + 1);
     this.uvProjectors.push(projector);
     this.hang(projector);
     return projector;
   }
 
-  destroyProjectors(): void {
-    for (const projector of this.uvProjectors.splice(0)) {
-      projector.removeFromParent();
-      projector.debugView?.removeFromParent();
-      projector.debugView?.dispose();
+  destroyProjector(projector: UVProjector): void {
+    const at = this.uvProjectors.indexOf(projector);
+    if (at === -1) return;
+    this.uvProjectors.splice(at, 1);
+    projector.removeFromParent();
+    projector.debugView?.removeFromParent();
+    projector.debugView?.dispose();
+  }
+
+  /** Takes everything off a mesh that was thrown on it. */
+  resetUVs(mesh: Mesh): void {
+    deepMatrixUpdate(mesh);
+    for (const name of Object.keys(OWN_ATTRIBUTES)) {
+      const attribute = mesh.geometry.attributes[name] as BufferAttribute;
+      attribute.array.fill(0);
+      attribute.needsUpdate = true;
     }
   }
 
   /** Projects onto the meshes that have come since the last time, or onto all. */
   update(force = false): void {
     const targets = force ? this.meshes : this.dirty;
-    for (const mesh of targets) {
-      deepMatrixUpdate(mesh);
-      for (const name of Object.keys(OWN_ATTRIBUTES)) {
-        const attribute = mesh.geometry.attributes[name] as BufferAttribute;
-        attribute.array.fill(0);
-        attribute.needsUpdate = true;
-      }
-    }
+    for (const mesh of targets) this.resetUVs(mesh);
     // The last one first: where pictures overlap, it wins.
     for (const projector of this.uvProjectors.toReversed()) {
       this.hang(projector);

@@ -6,10 +6,11 @@ import type { CarMesh } from './CarDecorator';
 import { DecalDecorator } from './DecalDecorator';
 
 const asked: string[] = [];
+let isAway = false;
 vi.mock('../../util/three-load-texture', () => ({
   threeLoadTexture(address: string, done: (error?: Error, texture?: Texture) => void) {
     asked.push(address);
-    if (address.includes('missing')) done(new Error('missing'));
+    if (isAway) done(new Error('missing'));
     else done(undefined, new Texture({ width: 2, height: 1 } as HTMLImageElement));
   },
 }));
@@ -32,7 +33,7 @@ beforeEach(() => {
   const fake = {
     paths: { assets: '/' },
     car: { root: new Object3D(), onNewMeshSignal: new Signal(), onMeshDestroySignal: new Signal() },
-    carMaterials: { materials: { carPaintWithDecalsMaterial: { uniforms: { decalsMaskTexture: uniform } } } },
+    carMaterials: { carPaintWithDecalsMaterial: { uniforms: { decalsMaskTexture: uniform } } },
     dataProvider: { getPartIndexInCategory: () => 0 },
     onPartChangedSignal: new Signal(),
   };
@@ -41,12 +42,21 @@ beforeEach(() => {
   controller.onPartChangedSignal.add(() => told++);
 });
 
-test('a picture is loaded once, and one that cannot be had keeps nobody waiting', () => {
+test('a picture is loaded once, and one that was lost on the way comes when it is chosen again', () => {
   const done = vi.fn();
-  for (const texture of ['a.png', 'a.png', 'missing.png', 'missing.png'])
-    controller.decals.load({ texture, projector: 1 }, done);
+  const decal = { texture: 'b.png', projector: 1 };
+  for (const texture of ['a.png', 'a.png']) controller.decals.load({ texture, projector: 1 }, done);
+  isAway = true;
+  controller.decals.load(decal, done);
+  // Nobody waits for it.
+  expect(controller.decals.isLoaded(decal)).toBe(true);
+  controller.decals.apply(decal);
+  isAway = false;
+  controller.decals.load(decal, done);
+  controller.decals.apply(decal);
   expect(done).toHaveBeenCalledTimes(4);
-  expect(asked).toEqual(['/a.png', '/missing.png']);
+  expect(asked).toEqual(['/a.png', '/b.png', '/b.png']);
+  expect(uniform.value?.image).toMatchObject({ width: 2 });
 });
 
 test.each(['../secret.png', 'https://elsewhere/a.png', '/a.png', 'b\\a.png', ''])(

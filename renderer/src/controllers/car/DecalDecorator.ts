@@ -50,17 +50,19 @@ export function DecalDecorator(controller: ViewsAndUI): void {
   const textures = new Map([[NONE, new Texture()]]);
   /** Pictures that the GPU has got, the latest last. */
   const shownPictures = new Set<string>();
+  /** Pictures that could not be had: nobody waits for them, and they are asked for again when next chosen. */
+  const lostPictures = new Set<string>();
   const factory = new UVProjectionFactory();
   const debug = hasUrlParameter('debug');
   let current: DecalCustomData | undefined;
   let lastAspect = 0;
   let lastProjector = -1;
 
-  const material = () => controller.carMaterials.materials.carPaintWithDecalsMaterial;
+  const material = () => controller.carMaterials.carPaintWithDecalsMaterial;
 
   const rebuild = (projector: number, aspect: number) => {
     factory.removeAllMeshes();
-    factory.destroyProjectors();
+    for (const projector of factory.uvProjectors.toReversed()) factory.destroyProjector(projector);
     factory.scene = car.root;
     if (projector === -1) return;
     car.root.traverse((node) => {
@@ -89,12 +91,16 @@ export function DecalDecorator(controller: ViewsAndUI): void {
       const { texture, projector } = conform(decal);
       if (texture === NONE || projector === -1) {
         time.setTimeout(done, 0);
-      } else if (textures.has(texture)) {
+      } else if (textures.has(texture) && !lostPictures.has(texture)) {
         done();
       } else {
         threeLoadTexture(controller.paths.assets + texture, (error, loaded) => {
-          if (error) console.error(error.message);
-          // Without its picture a decal is not seen; nobody has to wait for it again.
+          if (error) {
+            console.error(error.message);
+            lostPictures.add(texture);
+          } else {
+            lostPictures.delete(texture);
+          }
           textures.set(texture, loaded ?? new Texture());
           done();
         });
@@ -102,13 +108,15 @@ export function DecalDecorator(controller: ViewsAndUI): void {
     },
 
     apply(decal) {
-      if (decal && decal === current) return;
-      current = conform(decal);
-      const { texture, projector = -1 } = current;
+      const wanted = conform(decal);
+      const { texture, projector = -1 } = wanted;
       const picture = textures.get(texture) ?? null;
+      const shown = material().uniforms.decalsMaskTexture!;
+      if (decal && wanted === current && picture === shown.value) return;
+      current = wanted;
       const { width = 1, height = 1 } = (picture?.image as { width?: number; height?: number } | null) ?? {};
       const aspect = width / height;
-      material().uniforms.decalsMaskTexture!.value = picture;
+      shown.value = picture;
       forgetOldPictures(texture);
       if (aspect !== lastAspect || projector !== lastProjector) rebuild(projector, aspect);
       lastAspect = aspect;
