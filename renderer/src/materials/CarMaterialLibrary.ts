@@ -64,9 +64,9 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
     cubemapDiffuseEnvMap: diffuse,
     diffuse: dark(0.05),
     topCoatFilterColor: dark(0.5),
+    // The far window frames are seen from inside, through the glass.
+    side: DoubleSide,
   });
-  // The far window frames are seen from inside, through the glass.
-  blackClearCoatMaterial.side = DoubleSide;
   const glassMaterial = make(createGlass, {
     name: 'glass',
     topCoatEnvMap: topCoat,

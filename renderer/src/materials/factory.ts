@@ -10,6 +10,7 @@ import {
   MeshPhongMaterial,
   ShaderMaterial,
   type ShaderMaterialParameters,
+  type Side,
   type Texture,
 } from 'three';
 import { hasUrlParameter } from '../util/url-parameters';
@@ -29,8 +30,20 @@ export interface CarMaterialOptions {
   diffuse?: ColorValue;
   emissive?: ColorValue;
   topCoatFilterColor?: ColorValue;
-  [uniform: string]: unknown;
+  side?: Side;
+  [uniformOrSetting: string]: unknown;
 }
+
+/** Settings of the engine's that every kind takes. */
+const engineSettings = [
+  'transparent',
+  'blending',
+  'depthTest',
+  'depthWrite',
+  'side',
+  'wireframe',
+  'vertexColors',
+] as const;
 
 /** Steps of the program by what they need. */
 const optionalSteps = {
@@ -83,7 +96,9 @@ function ripple(material: ShaderMaterial): void {
 }
 
 function build(kind: Kind, options: CarMaterialOptions): ShaderMaterial {
-  const values = { ...kind.values, ...options };
+  const values: Record<string, unknown> = { ...kind.values };
+  // What is left out by being undefined takes no default away.
+  for (const [key, value] of Object.entries(options)) if (value !== undefined) values[key] = value;
   const wanted = (kind.optional ?? allSteps).filter((step) => values[optionalSteps[step]]);
   const defines = [...kind.defines, ...wanted];
   const uniforms = kind.shader.createUniforms();
@@ -96,6 +111,7 @@ function build(kind: Kind, options: CarMaterialOptions): ShaderMaterial {
     defines: Object.fromEntries(defines.map((name) => [name, ''])),
     name: options.name ?? kind.name,
     ...kind.settings,
+    ...Object.fromEntries(engineSettings.filter((key) => key in values).map((key) => [key, values[key]])),
   });
 }
 

@@ -153,7 +153,7 @@ test('the car needs few programs, and none for new colours, decals or surroundin
   const [shine] = parent.children.filter(
     (child) => child !== red && (child as Mesh).geometry === red!.geometry,
   );
-  expect((shine as Mesh).material).toBe(carMaterials.materials.glassMaterial);
+  expect((shine as Mesh).material).toBe(carMaterials.glassMaterial);
   expect(shine!.renderOrder).toBeGreaterThan(red!.renderOrder);
 
   draw(parent);
@@ -173,5 +173,5 @@ test('the car needs few programs, and none for new colours, decals or surroundin
     .slice(-4)
     .map(({ material }) => (material as ShaderMaterial).uniforms.topCoatEnvMap!.value);
   expect(reflected).toEqual([next.metalBase, next.metalBase, next.metalBase, next.metalBase]);
-  expect(carMaterials.materials.crystalMaterial.uniforms.cubemapDiffuseEnvMap!.value).toBe(next.topCoat);
+  expect(carMaterials.crystalMaterial.uniforms.cubemapDiffuseEnvMap!.value).toBe(next.topCoat);
 });

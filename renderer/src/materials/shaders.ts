@@ -19,7 +19,7 @@ const common = () => ({
   diffuse: { value: new Color(0xeeeeee) },
   opacity: number(1),
   emissive: black(),
-  specular: { value: new Color(0x111111) },
+  specular: black(),
 });
 
 /** The uniforms that belong together; where two sets share a name, the later one counts. */

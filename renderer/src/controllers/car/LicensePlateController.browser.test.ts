@@ -19,7 +19,7 @@ beforeEach(() => {
   const fake = {
     view: { renderer: new WebGLRenderer() },
     paths: { assets: '/' },
-    carMaterials: { materials: { licensePlateMaterial: { uniforms: { map: {}, normalMap: {} } } } },
+    carMaterials: { licensePlateMaterial: { uniforms: { map: {}, normalMap: {} } } },
     onFontsReadySignal: fontsReady,
     onEnterFrameSignal: frame,
     onCarPaintMaterialChangedSignal: paintChanged,

@@ -135,7 +135,7 @@ export class LicensePlateController {
   init(): void {
     if (this.picture) return;
     this.picture = new PlatePicture(this.controller, () => this.render());
-    const { uniforms } = this.controller.carMaterials.materials.licensePlateMaterial;
+    const { uniforms } = this.controller.carMaterials.licensePlateMaterial;
     uniforms.map!.value = this.picture.colors.texture;
     uniforms.normalMap!.value = this.picture.normals.texture;
     this.drawText();
@@ -178,7 +178,7 @@ export class LicensePlateController {
 
   /** The switches come last: a colour that follows the car wins over the one given. */
   setParams(params: Partial<LicensePlateCustomData> = {}): void {
-    if (params.text !== undefined) this.setText(params.text);
+    if (typeof params.text === 'string') this.setText(params.text);
     if (params.textColor !== undefined) this.setTextColor(params.textColor);
     if (params.plateColor !== undefined) this.setPlateColor(params.plateColor);
     this.setTextColorMatchesCar(params.textColorMatchesCar);

@@ -1,7 +1,7 @@
 import { registerMesh, setRenderDepth } from '@talvino/engine';
 import { statuses } from '@talvino/scene-loader';
 import { BufferAttribute, type Material, Mesh } from 'three';
-import { CarMaterialLibrary } from '../../materials/CarMaterialLibrary';
+import { CarMaterialLibrary, type NamedMaterials } from '../../materials/CarMaterialLibrary';
 import type { RendererInitOptions } from '../../RendererInitOptions';
 import { MaterialAssigner } from '../../render/MaterialAssigner';
 import { hasUrlParameter } from '../../util/url-parameters';
@@ -10,7 +10,8 @@ import type { CarMesh } from './CarDecorator';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
-    carMaterials: CarMaterialLibrary;
+    /** It has every material under its name, too. */
+    carMaterials: CarMaterialLibrary & NamedMaterials;
   }
 }
 
@@ -50,7 +51,7 @@ export function MaterialsDecorator(controller: ViewsAndUI, options: RendererInit
     texturePath: `${paths.assets}textures/`,
     useNoise: hasUrlParameter('noise') || options.useNoise,
   });
-  controller.carMaterials = library;
+  controller.carMaterials = Object.assign(library, library.byName, library.materials);
   environment.cubeMapsChangedSignal.add(() => library.updateCubeMaps(environment.cubeMaps));
 
   const assign = (mesh: CarMesh) => MaterialAssigner(mesh, library.byName);

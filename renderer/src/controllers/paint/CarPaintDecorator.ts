@@ -71,7 +71,7 @@ export function CarPaintDecorator(controller: ViewsAndUI): void {
     getDecalCarPaintMaterialParams: () => decal.read(environment),
 
     changeLicensePlateMaterial({ diffuse, diffuse2 }) {
-      const { uniforms } = controller.carMaterials.materials.licensePlateMaterial;
+      const { uniforms } = controller.carMaterials.licensePlateMaterial;
       if (diffuse) (uniforms.diffuse!.value as Color).set(diffuse);
       if (diffuse2) controller.licensePlate.setTextColor(new Color(diffuse2));
       controller._view3dChanged = true;

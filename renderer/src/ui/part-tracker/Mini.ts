@@ -66,6 +66,8 @@ export class Mini extends AnimatedObject3D {
     const dot = () => new Dot2({ renderRegion, color: WHITE, radius: 2, radius2: 1 });
     this.dot1 = dot();
     this.dot2 = dot();
+    this.dot1.show();
+    this.dot2.show();
     this.rollValue = new GsapValue({
       durationIn: OWN.animationDurationIn,
       durationOut: OWN.animationDurationOut,
@@ -105,7 +107,7 @@ export class Mini extends AnimatedObject3D {
     if (!this.visible) return;
     const stretch = ROLL_OVER_STRETCH * this.rollValue.value;
     const middle = MIDDLE * value + stretch / 2;
-    for (const dot of [this.dot1, this.dot2]) dot.setAnimationValue(value);
+    for (const dot of [this.dot1, this.dot2]) dot.uniforms.opacity!.value = value;
     this.dot2.position.x = WIDTH * value + stretch;
 
     const length = (WIDTH - LINE_MARGIN) * value + stretch;
