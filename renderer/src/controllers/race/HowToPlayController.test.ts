@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { HowToPlayController } from './HowToPlayController';
 
-test('a paused race shows the same controls after its instructions as before them', () => {
+test.each([
+  ['a paused race shows the same controls after its instructions as before them', true],
+  ['a race that was left during its instructions does not come back with its menu', false],
+])('%s', (_name, isStillThere) => {
   const waiting: (() => void)[] = [];
   const log: string[] = [];
   const later = (what: string, done: () => void) => {
@@ -18,6 +21,7 @@ test('a paused race shows the same controls after its instructions as before the
     },
   };
   const controller = {
+    pauseController: { active: isStillThere },
     game: { gameplayModel: { carRaceController: { gui } } },
     guiPauseMenu: {
       hide: (done: () => void) => later('no menu', done),
@@ -34,5 +38,6 @@ test('a paused race shows the same controls after its instructions as before the
   } as unknown as ViewsAndUI;
   new HowToPlayController(controller).showInGameTutorial();
   while (waiting.length) waiting.shift()!();
-  expect(log).toEqual(['nothing', 'no menu', 'game', 'shiftingOpponent', 'menu']);
+  const end = isStillThere ? ['shiftingOpponent', 'menu'] : [];
+  expect(log).toEqual(['nothing', 'no menu', 'game', ...end]);
 });

@@ -30,7 +30,11 @@ export class HowToPlayController {
     tutorials.setRevisit(TUTORIAL);
     gui.changeMode('nothing', () =>
       guiPauseMenu.hide(() =>
-        tutorials.attempt(TUTORIAL, () => gui.changeMode(mode, () => guiPauseMenu.showPauseMenu(() => {}))),
+        tutorials.attempt(TUTORIAL, () => {
+          // A phone's back button leaves the race in the middle of its instructions.
+          if (!this.controller.pauseController?.active) return;
+          gui.changeMode(mode, () => guiPauseMenu.showPauseMenu(() => {}));
+        }),
       ),
     );
   }
