@@ -10,7 +10,7 @@ import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { AnimatedQuad } from '../meshes/AnimatedQuad';
 import { AnimatedTextFadeSlideRight, type AnimatedTextOptions } from '../meshes/AnimatedTextFade';
 import { createHitArea } from '../meshes/createHitArea';
-import { CloseButton } from './CloseButton';
+import { CloseButton } from '../SideBar/meshes/CloseButton';
 import { type PointArray, readPoints } from './placement';
 
 interface InfoPanelOptions {
@@ -68,11 +68,14 @@ export class InfoPanel extends AnimatedObject3D {
 
     this.closeButton = new CloseButton({
       size: 0.06,
-      thickness: 0.006,
-      hitAreaPadding: 0.2,
+      lineThickness: 0.006,
+      hitAreaPaddingX: 0.2,
+      hitAreaPaddingY: 0.2,
+      color: 0xffffff,
       timeRemapDelay: 0.4,
       timeRemapDuration: 0.2,
     });
+    this.closeButton.hitArea.visible = false;
     this.closeButton.hitArea.position.z = 0.01;
     this.closeButton.position.set(x + 0.05, y - (mobile ? 0.029 : 0.05), 0);
     this.gridIcon = new GridIcon({ timeRemapDelay: 0.5, timeRemapDuration: 0.2 });

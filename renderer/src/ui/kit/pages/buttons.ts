@@ -9,7 +9,6 @@ import { RoundRollingIconButtonBar } from '../../meshes/RoundRollingIconButtonBa
 import { SlotButton } from '../../meshes/SlotButton';
 import { TouchyDiamond } from '../../meshes/TouchyDiamond';
 import { TouchyDot } from '../../meshes/TouchyDot';
-import { CloseButton } from '../../part-widget/CloseButton';
 import type { KitPageContent, KitTools } from '../KitPage';
 import { touchable } from '../touchable';
 
@@ -139,7 +138,6 @@ export const iconButtons: KitPageContent = {
       title: 'SMALL ONES',
       examples: {
         CheckBoxButton: () => new CheckBoxButton({ size: 20, colorFalse: 0xffffff, hitAreaPadding: 8 }),
-        CloseButton: () => new CloseButton({ hitAreaPadding: 10 }),
         CompassTargetButton: ({ renderRegion }) => new CompassTargetButton({ renderRegion, color: 0xffffff }),
         TouchyDot: ({ renderRegion }) =>
           touchable(new TouchyDot({ renderRegion, radius: 10, radius2: 8, radiusGrowth: 0.4 })),
