@@ -9,6 +9,8 @@ export function hookBackButton(handle: () => boolean): void {
   const arm = () => history.pushState({ inApp: true }, '');
   arm();
   window.addEventListener('popstate', () => {
+    // A link that is opened moves through the history, too.
+    if (location.hash) return;
     if (dismissSheet() || handle()) arm();
   });
 }

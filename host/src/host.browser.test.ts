@@ -17,13 +17,16 @@ test('a password is asked for masked, and the answer comes once', async () => {
   expect(document.querySelector('dialog')).toBeNull();
 });
 
-test('the back button leaves an open dialog before it leads back in the app', async () => {
+test('the back button leaves an open dialog before it leads back in the app, and links do not press it', async () => {
   const goBack = vi.fn(() => true);
   host.hookBackButton(goBack);
   const answer = vi.fn();
   host.confirm('Sure?', answer);
   history.back();
   await vi.waitFor(() => expect(answer.mock.calls).toEqual([[false]]));
+  host.listenForLinks(() => {});
+  location.hash = 'link=talvino://challenge';
+  await vi.waitFor(() => expect(location.hash).toBe(''));
   expect(goBack).not.toHaveBeenCalled();
   history.back();
   await vi.waitFor(() => expect(goBack).toHaveBeenCalledTimes(1));
