@@ -1,8 +1,9 @@
 import { type BufferAttribute, CameraHelper, Matrix4, type Mesh, PerspectiveCamera, Vector3 } from 'three';
 
 export interface UVProjectorOptions {
-  position: [x: number, y: number, z: number];
-  target: [x: number, y: number, z: number];
+  /** In the frame of what it hangs under, as the target; both can also be set later, as with any camera. */
+  position?: [x: number, y: number, z: number];
+  target?: [x: number, y: number, z: number];
   /** What counts as upwards in the picture. */
   up?: [x: number, y: number, z: number];
   fov?: number;
@@ -49,11 +50,13 @@ export class UVProjector extends PerspectiveCamera {
     this.width = width;
     this.height = height;
     this.flipX = options.flipX ?? false;
-    this.position.set(...options.position);
-    this.up.set(...(options.up ?? [0, 1, 0]));
-    // In the frame of what it hangs under, wherever that stands.
-    toClip.lookAt(this.position, place.set(...options.target), this.up);
-    this.quaternion.setFromRotationMatrix(toClip);
+    const { position = [0, 0, 0], target, up = [0, 1, 0] } = options;
+    this.position.set(...position);
+    this.up.set(...up);
+    if (target) {
+      toClip.lookAt(this.position, place.set(...target), this.up);
+      this.quaternion.setFromRotationMatrix(toClip);
+    }
     if (options.debug) {
       this.debugView = new CameraHelper(this);
       // It hangs beside the projector, not in the world.

@@ -15,7 +15,7 @@ import {
 } from 'three';
 import { hasUrlParameter } from '../util/url-parameters';
 import { type ShaderDefinition, shaders } from './shaders';
-import { type ColorValue, configureUniforms, readColor } from './uniforms';
+import { type ColorValue, prepare, readColor } from './uniforms';
 
 /** Settings of a material; every key that names a uniform sets it. */
 export interface CarMaterialOptions {
@@ -101,8 +101,7 @@ function build(kind: Kind, options: CarMaterialOptions): ShaderMaterial {
   for (const [key, value] of Object.entries(options)) if (value !== undefined) values[key] = value;
   const wanted = (kind.optional ?? allSteps).filter((step) => values[optionalSteps[step]]);
   const defines = [...kind.defines, ...wanted];
-  const uniforms = kind.shader.createUniforms();
-  configureUniforms(uniforms, values);
+  const { uniforms } = prepare({ ...values, uniforms: kind.shader.createUniforms() });
   return new ShaderMaterial({
     vertexShader: kind.shader.vertexShader,
     fragmentShader: kind.shader.fragmentShader,
@@ -196,6 +195,23 @@ export const createGlass = kind({
   values: { diffuse: 0x000000, topCoatNoiseStrength: 0.02, topCoatNoiseScale: 1000 },
   settings: glassSettings,
 });
+
+/** Black from everywhere. */
+export const createAnonymousBlack = ({ name = 'AnonymousBlack' }: CarMaterialOptions = {}) =>
+  new MeshBasicMaterial({ name, color: 0x000000 });
+
+/** A mirror of the engine's own, for meshes that need none of the car's programs. */
+export function createChrome({ name = 'chrome', envMap }: { name?: string; envMap?: CubeTexture } = {}) {
+  decodeReflections();
+  return new MeshBasicMaterial({
+    name,
+    color: 0x000000,
+    vertexColors: true,
+    envMap,
+    combine: AddOperation,
+    reflectivity: 1,
+  });
+}
 
 /** Coloured glass darkens what lies behind it; its shine is a second mesh. */
 export const createGlassTint = ({ name = 'glassTint', emissive = 0x557799 }: CarMaterialOptions) =>

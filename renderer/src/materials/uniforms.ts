@@ -22,5 +22,11 @@ export function configureUniforms(
   }
 }
 
+/** Sets the uniforms of a record from its other values. */
+export function prepare<Options extends { uniforms: Record<string, IUniform> }>(options: Options): Options {
+  configureUniforms(options.uniforms, options);
+  return options;
+}
+
 export const adjustMaterial = (material: ShaderMaterial, values: Readonly<Record<string, unknown>>): void =>
   configureUniforms(material.uniforms, values);
