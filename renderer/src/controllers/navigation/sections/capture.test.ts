@@ -21,6 +21,7 @@ test.each([
       hideShadow: () => done.push('no shadow'),
     },
     setRenderPassClearColor() {},
+    setRenderRegionRightSquare() {},
     sideBar: { getRezezi: () => ({ enable: () => done.push('menu') }) },
   } as unknown as ViewsAndUI;
   const { rezeziUI } = captureSections(controller);
