@@ -118,6 +118,8 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       onExit() {
         if (controller.pauseController) controller.pauseController.active = false;
         controller.game.gameplayModel?.stop();
+        // A phone's back button also leaves in the middle of the instructions.
+        controller.tutorials.attempt(null, () => {});
       },
     },
 
