@@ -26,6 +26,15 @@ interface Content {
 /** Ends a request that takes too long; its caller hears of an error. */
 export type GiveUp = () => void;
 
+type Write<T> = [
+  path: string,
+  apiKey: string,
+  body: object | null,
+  authorization: string | null,
+  sessionToken: string | null,
+  callbacks: RequestCallbacks<T>,
+];
+
 const JSON_TYPE = 'application/json';
 const getAddress = () => new URL(deployment.gameBackend.address, settings.DB_URL || location.href).href;
 
@@ -45,26 +54,12 @@ export class Transport {
 
   constructor(private keys?: GameKeys) {}
 
-  post<T>(
-    path: string,
-    apiKey: string,
-    body: object | null,
-    authorization: string | null,
-    sessionToken: string | null,
-    callbacks: RequestCallbacks<T>,
-  ): GiveUp {
-    return this.send('POST', path, { apiKey, body, authorization, sessionToken }, callbacks);
+  post<T>(...request: Write<T>): GiveUp {
+    return this.write('POST', ...request);
   }
 
-  put<T>(
-    path: string,
-    apiKey: string,
-    body: object | null,
-    authorization: string | null,
-    sessionToken: string | null,
-    callbacks: RequestCallbacks<T>,
-  ): GiveUp {
-    return this.send('PUT', path, { apiKey, body, authorization, sessionToken }, callbacks);
+  put<T>(...request: Write<T>): GiveUp {
+    return this.write('PUT', ...request);
   }
 
   get<T>(path: string, apiKey: string, sessionToken: string | null, callbacks: RequestCallbacks<T>): GiveUp {
@@ -93,6 +88,13 @@ export class Transport {
   private digest(lines: string[]): string {
     const secret = utf8ToBytes(this.keys?.gameSecret ?? '');
     return bytesToHex(hmac(sha1, secret, utf8ToBytes(lines.join('\n'))));
+  }
+
+  private write<T>(
+    method: string,
+    ...[path, apiKey, body, authorization, sessionToken, callbacks]: Write<T>
+  ): GiveUp {
+    return this.send(method, path, { apiKey, body, authorization, sessionToken }, callbacks);
   }
 
   private send<T>(
