@@ -10,7 +10,7 @@ export function hookBackButton(handle: () => boolean): void {
   arm();
   window.addEventListener('popstate', () => {
     // A link that is opened moves through the history, too.
-    if (location.hash) return;
+    if (location.hash.startsWith('#link=')) return;
     if (dismissSheet() || handle()) arm();
   });
 }

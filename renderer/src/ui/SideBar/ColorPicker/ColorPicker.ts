@@ -5,7 +5,6 @@ import { capitalizeFirstLetter } from '../../../util/text-case';
 import { openInTurn } from '../common/HeadingPanel';
 import { LabelledToggleSwitch } from '../common/LabelledToggleSwitch';
 import { PageBreak } from '../common/PageBreak';
-
 import { SlidersPanel } from '../common/SlidersPanel';
 import { SwatchesPanel } from '../common/SwatchesPanel';
 import type { SwatchTable } from '../common/SwatchesWidget';
