@@ -20,15 +20,33 @@ export function callServer<T>(
 ): void {
   const isChange = options.method !== undefined && options.method !== 'GET';
   if (!session.token && isChange) console.warn('WARNING: the CRF token is not set.');
-  Ajax<T>(
-    {
-      json: {},
-      withCredentials: true,
-      ...options,
-      url: settings.DB_URL + path,
-      headers: { ...(isChange && tokenHeader()), ...headers },
+  const call = (answer: AjaxCallback<T>) =>
+    Ajax<T>(
+      {
+        json: {},
+        withCredentials: true,
+        ...options,
+        url: settings.DB_URL + path,
+        headers: { ...(isChange && tokenHeader()), ...headers },
+      },
+      answer,
+    );
+  call((error, response, body) => {
+    if (isChange && response?.statusCode === REFUSED) renewSession(() => call(callback));
+    else callback(error, response, body);
+  });
+}
+
+const REFUSED = 403;
+
+/** The server no longer knows the session: it ended there, or the answer that brought a new one was lost. */
+function renewSession(done: () => void): void {
+  Ajax<{ csrftoken?: string; sessionid?: string }>(
+    { url: `${settings.DB_URL}/api/v1/my_user/startup/`, json: {}, withCredentials: true },
+    (_error, _response, answer) => {
+      if (answer?.csrftoken) session.set(answer.csrftoken, answer.sessionid ?? '');
+      done();
     },
-    callback,
   );
 }
 
