@@ -83,8 +83,10 @@ export class EditedCar extends Car {
   }
 
   saveWheelsMaterialPaint(metal: object): void {
-    const { wheels } = this.parts.current;
+    const { wheels, 'wheels-custom-material': nextWheels } = this.parts.current;
     if (wheels) wheels.customData = metal;
+    // The next wheels take this finish too.
+    if (nextWheels) nextWheels.customData = { ...metal };
     this.partsChangedSignal.dispatch();
   }
 
