@@ -1,6 +1,7 @@
 import { installDataProviders } from '@talvino/customizer/data-providers';
 import { getPositionByNetwork } from '@talvino/customizer/dealers/geolocation-shim';
 import { deployment } from '@talvino/customizer/deployment';
+import { Car } from '@talvino/customizer/model/Car';
 import { type AllData, CarData } from '@talvino/customizer/model/CarData';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { Notification } from '@talvino/customizer/model/Notification';
@@ -130,6 +131,8 @@ function loadCatalogue(controller: ViewsAndUI, url: string, isRetry = false): vo
       settings.notificationIntervalDuration = allData.notificationIntervalDuration;
     }
     CarData.init(allData);
+    // Cars that came first have no parts yet.
+    if (CurrentUser.cars.length) CurrentUser.setCars(CurrentUser.cars.map((car) => new Car(car)));
   });
 }
 

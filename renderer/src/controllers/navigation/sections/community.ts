@@ -16,7 +16,9 @@ export function communitySections(controller: ViewsAndUI): SectionTable {
           return;
         }
         Renderer.changeEnvironment(car.environment.slug, true, () => {
-          if (!Renderer.isLoadedCar(car)) Renderer.changeCar(car, true);
+          // Another car may have the same parts, and differ in its paint alone.
+          const isSameCar = car.id === Renderer.currentCar?.id;
+          if (!isSameCar || !Renderer.isLoadedCar(car)) Renderer.changeCar(car, true);
         });
       });
     });
