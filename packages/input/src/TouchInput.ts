@@ -3,6 +3,8 @@ import { type InputTarget, isWholePage, MOVE_TOLERANCE_SQUARED } from './target'
 
 const SLOT_COUNT = 100;
 const FREE = -1;
+/** Far from every screen. */
+const OUTSIDE = -100_000;
 
 interface TouchRecord {
   downX: number;
@@ -29,7 +31,7 @@ export class TouchInput {
       target.addEventListener(
         type,
         (event) => {
-          event.preventDefault();
+          if (event.cancelable) event.preventDefault();
           handle((event as TouchEvent).changedTouches);
         },
         { passive: false },
@@ -109,8 +111,13 @@ export class TouchInput {
     if (!record) return;
     this.records[slot] = undefined;
     const { x, y, downX, downY } = record;
+    if (!mayTap) {
+      // Buttons choose where a finger goes up: there is none out there.
+      this.onTouchEndSignal.dispatch(OUTSIDE, OUTSIDE, slot);
+      return;
+    }
     const strayed = (x - downX) ** 2 + (y - downY) ** 2 > MOVE_TOLERANCE_SQUARED;
-    if (mayTap && !strayed) this.onTouchTapSignal.dispatch(x, y, slot);
+    if (!strayed) this.onTouchTapSignal.dispatch(x, y, slot);
     this.onTouchEndSignal.dispatch(x, y, slot);
   }
 }

@@ -11,6 +11,8 @@ declare module '../controllers/ViewsAndUI' {
     renderRegionRight: InteractiveRenderRegion;
     renderRegionRightFramedSquare: InteractiveRenderRegion;
     renderRegionFull: InteractiveRenderRegion;
+    /** The whole canvas, too, for what lies over everything else: it hears of pointers first. */
+    renderRegionTop: InteractiveRenderRegion;
     onSideBarWidthChangeUpdateRegions(width: number): void;
     setRenderRegionRightSquare(mode: SquareMode): void;
     getRenderRegionRightSquare(): SquareMode;
@@ -27,7 +29,7 @@ const FRAMES = {
 };
 
 /** Who hears of a pointer first. */
-const PRIORITIES = { right: 11, left: 10, square: 9, full: 8 };
+const PRIORITIES = { top: 12, right: 11, left: 10, square: 9, full: 8 };
 
 function frameIn(width: number, height: number, mode: SquareMode) {
   const frame = mode && FRAMES[mode];
@@ -54,6 +56,7 @@ export function RenderRegionDecorator(controller: ViewsAndUI): void {
   const right = new InteractiveRenderRegion(fullWidth, fullHeight);
   const square = new InteractiveRenderRegion(fullWidth, fullHeight);
   const full = new InteractiveRenderRegion(fullWidth, fullHeight);
+  const top = new InteractiveRenderRegion(fullWidth, fullHeight);
 
   const layOut = () => {
     const rightWidth = fullWidth - sideBarWidth;
@@ -69,6 +72,7 @@ export function RenderRegionDecorator(controller: ViewsAndUI): void {
       frame.height,
     );
     full.setFullSizeAndRegion(fullWidth, fullHeight, 0, 0, fullWidth, fullHeight);
+    top.setFullSizeAndRegion(fullWidth, fullHeight, 0, 0, fullWidth, fullHeight);
   };
 
   Object.assign(controller, {
@@ -76,6 +80,7 @@ export function RenderRegionDecorator(controller: ViewsAndUI): void {
     renderRegionRight: right,
     renderRegionRightFramedSquare: square,
     renderRegionFull: full,
+    renderRegionTop: top,
     onSideBarWidthChangeUpdateRegions(width) {
       // Both sides would lose a part of the pixel that they share.
       sideBarWidth = Math.round(width);
@@ -97,7 +102,8 @@ export function RenderRegionDecorator(controller: ViewsAndUI): void {
       right.addPointers(pointers, PRIORITIES.right);
       square.addPointers(pointers, PRIORITIES.square);
       full.addPointers(pointers, PRIORITIES.full);
-      for (const region of [left, right, square, full]) {
+      top.addPointers(pointers, PRIORITIES.top);
+      for (const region of [left, right, square, full, top]) {
         region.onCursorStateSignal.add((state) => {
           document.body.style.cursor = state || 'auto';
         });

@@ -5,7 +5,8 @@ import type { AppGridView } from './createGridView';
 import type { GridMarks } from './GridMarks';
 import type { GridScroll } from './GridScroll';
 
-const PRIORITY = 10_000;
+/** After the regions, whose buttons may lie over a list. */
+const PRIORITY = 1;
 /** A wheel that has been still for so long has stopped, in milliseconds. */
 const WHEEL_REST = 200;
 const NOBODY = -1;
@@ -66,7 +67,9 @@ export class GridInput {
   }
 
   private onDown(x: number, y: number, id: number): void {
-    if (this.pointer !== NOBODY || !this.controller.renderRegionRight.contains(x, y)) return;
+    // A button may have kept the end of a finger's last touch to itself.
+    const isTaken = this.pointer !== NOBODY && this.pointer !== id;
+    if (isTaken || !this.controller.renderRegionRight.contains(x, y)) return;
     if (!this.isOn) this.options.onEarlyTouch();
     if (!this.isOn) return;
     this.pointer = id;

@@ -59,6 +59,8 @@ export function HotSpotsDecorator(controller: ViewsAndUI): void {
   /** Hit areas of the markers that show now; the tester reads this very list. */
   const selectable: HitArea[] = [];
   const hitTester = new InteractiveRegionButtonHitTesterClosest(region, view.camera, selectable);
+  // The car can be turned wherever a finger takes it.
+  hitTester.tapsOnly = controller.mobile;
   let isOn = false;
   let framesToSettle = 0;
 

@@ -20,7 +20,7 @@ const NOTIFICATION = { priority: 1, colorText: colors.red, colorBg: colors.white
 /** Seconds that a message stays after its banner has turned in. */
 const SHOWN_FOR = 2;
 
-type QueuedMessage = MessageEntry & { priority: number; onSelect: () => void };
+type QueuedMessage = MessageEntry & { priority: number; onSelect?: () => void };
 
 /** Shows messages on a banner over everything, one after the other, the most urgent first. */
 class MessageOverlay {
@@ -28,6 +28,7 @@ class MessageOverlay {
   private shown?: QueuedMessage;
   private isShowing = false;
   private banner?: MessageBlock;
+  private tester?: InteractiveRegionButtonHitTesterClosest;
   private readonly timer = { progress: 0 };
 
   constructor(private readonly controller: ViewsAndUI) {}
@@ -51,7 +52,7 @@ class MessageOverlay {
   }
 
   private enqueue(kind: typeof ALERT, messageData: MessageData, onSelect?: () => void): void {
-    this.queue.push({ ...kind, messageData, onSelect: onSelect ?? messageData.onSelect ?? (() => {}) });
+    this.queue.push({ ...kind, messageData, onSelect: onSelect ?? messageData.onSelect });
     // The last one is shown next; sorting keeps the order of equal ones.
     this.queue.sort((a, b) => a.priority - b.priority);
     if (this.isShowing) return;
@@ -66,7 +67,9 @@ class MessageOverlay {
     if (next) {
       this.isShowing = true;
       this.shown = next;
-      banner.onSelect = next.onSelect;
+      banner.onSelect = next.onSelect ?? (() => {});
+      // One that only tells something must not keep the user from the buttons that it covers.
+      this.tester?.setState(Boolean(next.onSelect));
       banner.showMessage(next, () => this.waitThenShowNext());
     } else if (this.isShowing) {
       banner.hide(() => {
@@ -90,12 +93,11 @@ class MessageOverlay {
       banner.onResize(x, y, width, height),
     );
     controller.onEnterFrameSignal.add(() => banner.onEnterFrame());
-    const tester = new InteractiveRegionButtonHitTesterClosest(
-      controller.renderRegionFull,
+    this.tester = new InteractiveRegionButtonHitTesterClosest(
+      controller.renderRegionTop,
       controller.fullOverlay2d.camera,
       [banner.hitArea],
     );
-    tester.setState(true);
     return banner;
   }
 }

@@ -28,6 +28,8 @@ export class CarDragger {
   private isAllowed = true;
   private isTapArmed = false;
   private travel = 0;
+  /** Others are ignored until it is up. */
+  private finger?: number;
   private readonly last = new Vector2();
   private readonly point = new Vector2();
   private readonly spot = new Vector3();
@@ -66,12 +68,14 @@ export class CarDragger {
   }
 
   private letGo(): void {
+    this.finger = undefined;
     this.isCarGrabbed = false;
     this.isTapArmed = false;
   }
 
-  private readonly press = (x: number, y: number): void => {
-    if (!this.isAllowed) return;
+  private readonly press = (x: number, y: number, id: number): void => {
+    if (!this.isAllowed || this.finger !== undefined) return;
+    this.finger = id;
     this.travel = 0;
     this.isCarGrabbed = this.isCarAt(x, y);
     this.isTapArmed = this.isCarGrabbed;
@@ -79,14 +83,15 @@ export class CarDragger {
     this.last.set(x, y);
   };
 
-  private readonly drag = (x: number, y: number): void => {
-    if (!this.isAllowed) return;
+  private readonly drag = (x: number, y: number, id: number): void => {
+    if (!this.isAllowed || id !== this.finger) return;
     this.follow(x, y);
     if (this.isCarGrabbed && this.travel > TAP_TRAVEL) this.moveCar(x, y);
   };
 
-  private readonly release = (x: number, y: number): void => {
-    if (!this.isAllowed) return;
+  private readonly release = (x: number, y: number, id: number): void => {
+    if (!this.isAllowed || id !== this.finger) return;
+    this.finger = undefined;
     this.isCarGrabbed = false;
     this.controller.changeInteractivity(true);
     this.follow(x, y);

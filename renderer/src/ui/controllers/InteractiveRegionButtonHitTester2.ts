@@ -147,6 +147,12 @@ export class InteractiveRegionButtonHitTester2 {
     this.finish(id, isOver);
   };
 
+  /** A tap is told before the finger is up: what lies below must not take it for its own. */
+  private readonly keep = (_x: number, _y: number, id: number): void => {
+    if (this.busyHitAreasByPointerId[id]!.length)
+      this.interactiveRegion.onPointerClipSpaceSelectSignal.halt();
+  };
+
   /** The hold is over before the button hears of it: it may take itself away, or switch the tester off. */
   private finish(id: number, isOver?: boolean): void {
     const { button } = this.busyHitAreasByPointerId[id]![0]!;
@@ -179,9 +185,12 @@ export class InteractiveRegionButtonHitTester2 {
     if (busy) {
       this.signals.monitor.add(this.monitor, null, this.priority + 1);
       this.signals.end.add(this.end, null, this.priority + 2);
+      if (this.isTouch)
+        this.interactiveRegion.onPointerClipSpaceSelectSignal.add(this.keep, null, this.priority + 2);
     } else {
       this.signals.monitor.remove(this.monitor, null);
       this.signals.end.remove(this.end, null);
+      if (this.isTouch) this.interactiveRegion.onPointerClipSpaceSelectSignal.remove(this.keep, null);
     }
   }
 }

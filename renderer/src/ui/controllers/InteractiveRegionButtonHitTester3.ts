@@ -83,7 +83,7 @@ export class InteractiveRegionButtonHitTester3 {
       ['Hover', [OVER], true],
       ['Down', [DOWN], false],
       ['Drag', [DOWN], true],
-      ['Up', [OUT], false],
+      ['Up', [OUT], true],
       ['Select', [SELECTED, OUT], false],
     ] as const;
     return events.map(([event, wishes, freesWithoutHit]) => {

@@ -12,6 +12,9 @@ import {
   pointerSignals,
 } from './hit-testing';
 
+/** In pixels. */
+const TAP_DISTANCE = 5;
+
 /** Takes the nearest button that can be used; a finger may slide from one to the next. */
 export class InteractiveRegionButtonHitTesterClosest {
   static readonly modes = modes;
@@ -24,6 +27,9 @@ export class InteractiveRegionButtonHitTesterClosest {
   /** Places only the listener that tells buttons of a pressed mouse. */
   priority = DEFAULT_PRIORITY;
   name = '';
+  /** A finger that slides is left to those behind, who hear of it from the beginning. */
+  tapsOnly = false;
+  private readonly presses: { x: number; y: number }[] = [];
   private readonly isTouch = InteractiveRegionButtonHitTesterClosest.mode === modes.TOUCH;
   private readonly signals: ReturnType<typeof pointerSignals>;
 
@@ -76,7 +82,8 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (this.busyHitAreasByPointerId[id]) return;
     const hitArea = this.hitTest(x, y);
     if (!hitArea) return;
-    this.signals.start.halt();
+    if (this.tapsOnly) this.presses[id] = { x, y };
+    else this.signals.start.halt();
     this.take(hitArea, id);
     this.updateListeners();
   };
@@ -84,6 +91,10 @@ export class InteractiveRegionButtonHitTesterClosest {
   private readonly monitor = (x: number, y: number, id: number): void => {
     const held = this.busyHitAreasByPointerId[id];
     if (!held && !this.isTouch) return;
+    if (this.tapsOnly) {
+      if (held && this.hasStrayed(x, y, id)) this.letGo(id);
+      return;
+    }
     const hitArea = this.hitTest(x, y);
     if (hitArea) {
       this.signals.monitor.halt();
@@ -107,7 +118,7 @@ export class InteractiveRegionButtonHitTesterClosest {
       this.busyHitAreasByPointerId[id] = undefined;
       // A button that was disabled or taken out while held is let go, whatever lies under the finger now.
       if (this.hitAreas.includes(held) && this.hitTest(x, y)) {
-        this.signals.end.halt();
+        if (!this.tapsOnly) this.signals.end.halt();
         button.onPress?.();
         const now = time.now();
         if (maySelect(button, now)) button.onSelect?.();
@@ -119,6 +130,17 @@ export class InteractiveRegionButtonHitTesterClosest {
     }
     this.updateListeners();
   };
+
+  /** A tap is told before the finger is up: what lies below must not take it for its own. */
+  private readonly keep = (_x: number, _y: number, id: number): void => {
+    if (this.busyHitAreasByPointerId[id]) this.interactiveRegion.onPointerClipSpaceSelectSignal.halt();
+  };
+
+  private hasStrayed(x: number, y: number, id: number): boolean {
+    const { width, height } = this.interactiveRegion;
+    const press = this.presses[id]!;
+    return Math.hypot(((x - press.x) * width) / 2, ((y - press.y) * height) / 2) > TAP_DISTANCE;
+  }
 
   private take(hitArea: HitArea, id: number): void {
     hitArea.fingerId = id;
@@ -140,9 +162,12 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (busy) {
       this.signals.monitor.add(this.monitor, null, DEFAULT_PRIORITY + 1);
       this.signals.end.add(this.end, null, DEFAULT_PRIORITY + 2);
+      if (this.isTouch)
+        this.interactiveRegion.onPointerClipSpaceSelectSignal.add(this.keep, null, DEFAULT_PRIORITY + 2);
     } else {
       this.signals.monitor.remove(this.monitor, null);
       this.signals.end.remove(this.end, null);
+      if (this.isTouch) this.interactiveRegion.onPointerClipSpaceSelectSignal.remove(this.keep, null);
     }
   }
 }

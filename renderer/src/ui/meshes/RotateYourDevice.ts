@@ -1,8 +1,10 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { GsapValue } from '../controllers/GsapValue';
+import { InteractiveRegionButtonHitTesterClosest } from '../controllers/InteractiveRegionButtonHitTesterClosest';
 import { AnimatedObject3D } from './AnimatedObject3D';
 import { AnimatedQuadFade } from './AnimatedQuad';
 import { ArrowArc } from './ArrowArc';
+import { createHitArea } from './createHitArea';
 
 const DEPTH = 200;
 /** Frames from one half turn to the next. */
@@ -13,6 +15,8 @@ export class RotateYourDevice extends AnimatedObject3D {
   private readonly cover = new AnimatedQuadFade({ color: 0x000000, opacity: 0.75 });
   private readonly arrows: ArrowArc[];
   private readonly rotationValue: GsapValue;
+  readonly hitArea = createHitArea(this);
+  private readonly shield: InteractiveRegionButtonHitTesterClosest;
   private delay = 0;
 
   constructor(controller: ViewsAndUI) {
@@ -40,7 +44,18 @@ export class RotateYourDevice extends AnimatedObject3D {
       },
     });
     this.position.z = DEPTH;
-    this.add(this.cover, ...this.arrows);
+    this.add(this.cover, ...this.arrows, this.hitArea);
+    this.shield = new InteractiveRegionButtonHitTesterClosest(
+      controller.renderRegionTop,
+      controller.fullOverlay2d.camera,
+      [this.hitArea],
+    );
+  }
+
+  override animationUpdate(): void {
+    super.animationUpdate();
+    // What is covered must not be pressed.
+    this.shield?.setState(this.animationValue.value > 0);
   }
 
   override onEnterFrame(): void {
@@ -53,6 +68,8 @@ export class RotateYourDevice extends AnimatedObject3D {
   onResize(_x: number, _y: number, width: number, height: number): void {
     this.cover.position.set(width / 2, height / 2, 0);
     this.cover.scale.set(width, height, 1);
+    this.hitArea.position.set(width / 2, height / 2, 0);
+    this.hitArea.scale.set(width, height, 1);
     for (const arrow of this.arrows) arrow.position.set(width / 2, height / 2, 10);
     this._changed = true;
   }

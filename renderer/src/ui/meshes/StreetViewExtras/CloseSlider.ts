@@ -23,6 +23,8 @@ export class CloseSlider extends AnimatedObject3D {
   /** All that was dragged so far, in pixels. */
   bubblePosX = 0;
   lastXClick = 0;
+  /** Others are ignored until it is up. */
+  private finger?: number;
   interactive = false;
   readonly dashedSlider: DashedSlider;
   readonly cover: Cover;
@@ -67,13 +69,16 @@ export class CloseSlider extends AnimatedObject3D {
   setInteractivity(isOn: boolean): void {
     if (isOn === this.interactive) return;
     this.interactive = isOn;
-    const { onPointerDownSignal, onPointerDragSignal } = this.region;
+    const { onPointerDownSignal, onPointerDragSignal, onPointerUpSignal } = this.region;
+    this.finger = undefined;
     if (isOn) {
       onPointerDownSignal.add(this.begin);
       onPointerDragSignal.add(this.drag);
+      onPointerUpSignal.add(this.end);
     } else {
       onPointerDownSignal.remove(this.begin);
       onPointerDragSignal.remove(this.drag);
+      onPointerUpSignal.remove(this.end);
     }
   }
 
@@ -92,11 +97,18 @@ export class CloseSlider extends AnimatedObject3D {
     this._changed = true;
   }
 
-  private readonly begin = (x: number): void => {
+  private readonly begin = (x: number, _y: number, id: number): void => {
+    if (this.finger !== undefined) return;
+    this.finger = id;
     this.lastXClick = x;
   };
 
-  private readonly drag = (x: number): void => {
+  private readonly end = (_x: number, _y: number, id: number): void => {
+    if (id === this.finger) this.finger = undefined;
+  };
+
+  private readonly drag = (x: number, _y: number, id: number): void => {
+    if (id !== this.finger) return;
     const { width } = this.region;
     const moved = x - this.lastXClick;
     this.lastXClick = x;
