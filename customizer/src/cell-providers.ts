@@ -3,6 +3,7 @@ import { FIRST_ENVIRONMENT, STREET_VIEW_ITEM } from '@talvino/renderer/environme
 import type { CellData, Slugged } from '@talvino/renderer/grid/types';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { getDataFromModel } from './data-providers';
 import { CarData } from './model/CarData';
 import { CurrentCar, reloadGarage } from './model/CurrentCar';
@@ -16,7 +17,6 @@ const DASHBOARD = {
   community: 'COMMUNITY',
 };
 
-const nothing = () => {};
 const decalOf = (part?: { customData?: object | string }) =>
   (typeof part?.customData === 'object' ? part.customData : {}) as Partial<DecalCustomData>;
 const projectorOf = (part?: { customData?: object | string }) => decalOf(part).projector ?? -1;
@@ -29,7 +29,7 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
   isInstalled = true;
   const { controller } = renderer;
   const { grid, dataProvider, paths } = controller;
-  const go = (name: string) => controller.navigation.go(name, nothing);
+  const go = (name: string) => controller.navigation.go(name, smoothly);
   const thumbnail = (file: string) => `${paths.assets}environments/thumbnails/${file}`;
   const currentPart = (category: string) => CurrentCar.parts.current[category];
 

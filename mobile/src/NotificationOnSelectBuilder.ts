@@ -3,6 +3,7 @@ import type { RawNotification } from '@talvino/customizer/model/Notification';
 import type { ServerNotification } from '@talvino/customizer/model/NotificationData';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { ChallengeRecord } from '@talvino/renderer/game/types';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 
 export type ChallengeNotification = RawNotification & { challengeData: ChallengeRecord };
 type Action = (notification: RawNotification) => void;
@@ -36,7 +37,7 @@ export class NotificationOnSelectBuilder {
     if (dealershipCars.length) {
       dataProvider.setDataDealerships(formatDealershipObject(dealershipCars));
       dataProvider.setNotificationCarImage(image);
-      navigation.go('dealerships', nothing);
+      navigation.go('dealerships', smoothly);
     } else {
       this.controller.alert('There are no dealers nearby.');
     }
@@ -49,11 +50,11 @@ export class NotificationOnSelectBuilder {
     if (!notification) return;
     race.updateEnemyData(challengeData);
     race.saveInappNotification(notification);
-    navigation.go('vsChallenge', nothing);
+    navigation.go('vsChallenge', smoothly);
   }
 
   private showResult({ challengeData }: ChallengeNotification): void {
     this.controller.userData.setupChallengeData(challengeData);
-    this.controller.navigation.go('gameWinsLossesItem', nothing);
+    this.controller.navigation.go('gameWinsLossesItem', smoothly);
   }
 }

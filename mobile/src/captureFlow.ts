@@ -3,9 +3,9 @@ import { settings } from '@talvino/customizer/settings';
 import { share } from '@talvino/customizer/sharing/share';
 import { host } from '@talvino/host/host';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { time } from '@talvino/time';
 
-const nothing = () => {};
 const DATE = { dateStyle: 'full', timeStyle: 'medium' } as const;
 
 /** Takes a picture of the car, which the user can keep or share. */
@@ -22,7 +22,7 @@ export function takePicture(controller: ViewsAndUI): void {
       if (error) alert(error);
       else shareButton.enable?.();
     });
-    navigation.go('captured', nothing);
+    navigation.go('captured', smoothly);
   });
 }
 

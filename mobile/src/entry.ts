@@ -15,6 +15,7 @@ import type { DataProvider } from '@talvino/renderer/controllers/data-provider/D
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { loadJson } from '@talvino/renderer/util/loadJson';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';
 import { getUrlParameter, hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { time } from '@talvino/time';
@@ -33,7 +34,6 @@ import { FacebookController } from './util/FacebookController';
 import { facebook } from './util/facebook';
 import { GamedoniaController } from './util/gamedonia/GamedoniaController';
 
-const nothing = () => {};
 /** Milliseconds until the catalogue that did not come is asked for again. */
 const CATALOGUE_PAUSE = 10_000;
 
@@ -194,7 +194,7 @@ function takeOverBackButton({ controller: { navigation, preloader } }: TalvinoCu
     // What is made behind the curtain, such as a film, ends in the section where it began.
     if (preloader.visible) return true;
     if (navigation.getHistory().length > 1) {
-      navigation.go('back', nothing);
+      navigation.go('back', smoothly);
       return true;
     }
     host.exitApp();

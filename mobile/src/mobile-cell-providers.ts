@@ -3,9 +3,9 @@ import type { RawNotification } from '@talvino/customizer/model/Notification';
 import type { GamedoniaUser } from '@talvino/renderer/controllers/data-provider/game';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { facebook } from './util/facebook';
 
-const nothing = () => {};
 const PLAYERS = 200;
 let isInstalled = false;
 
@@ -20,7 +20,7 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
 
   overrideOnlyIfExists(grid, {
     onSelectCellLoginOptions({ name }) {
-      if (name === 'email') navigation.go('loginEmail', nothing);
+      if (name === 'email') navigation.go('loginEmail', smoothly);
       else if (name === 'facebook') facebook.login((error) => error && controller.alert(error));
     },
     onSelectCellNotifications({ data }) {
@@ -31,9 +31,9 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
   /** Leads back from a list that cannot be had. Whoever asked for it is answered first, else nobody could leave. */
   const failed = (done?: () => void) => () => {
     controller.alert('Something went wrong...');
-    pleaseWait.hide(nothing);
+    pleaseWait.hide(smoothly);
     done?.();
-    navigation.go('back', nothing);
+    navigation.go('back', smoothly);
   };
 
   const { GLOBAL } = race.leaderboardsTypes;
@@ -54,7 +54,7 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
         const callback = (players: GamedoniaUser[]) => {
           dataProvider.setDataGameLeaderboardFriends(players);
           show(done);
-          pleaseWait.hide(nothing);
+          pleaseWait.hide(smoothly);
         };
         const { gamedoniaCtl, facebookCtl } = controller;
         if (!gamedoniaCtl || !facebookCtl) onError();
@@ -78,7 +78,7 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
         onSuccess(challenges) {
           dataProvider.setDataGameWinsLossesFriends(challenges);
           showWinsLosses(done);
-          pleaseWait.hide(nothing);
+          pleaseWait.hide(smoothly);
         },
         onError,
       });

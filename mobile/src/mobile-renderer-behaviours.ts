@@ -11,6 +11,7 @@ import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
 import { prompt } from '@talvino/renderer/util/prompt';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { analytics } from './analytics';
 import { takePicture } from './captureFlow';
 import { nativePrompt } from './nativePrompt';
@@ -24,7 +25,6 @@ declare module '@talvino/renderer/controllers/ViewsAndUI' {
   }
 }
 
-const nothing = () => {};
 const REMINDED = 'remindedToActivateLocation';
 const NO_SERVER = 'No connection. Please try again.';
 const UNSAVED_WARNING =
@@ -157,7 +157,7 @@ function connectForms(controller: ViewsAndUI): void {
   button.onSelect = () =>
     facebook.login((error) => {
       if (error) controller.alert(error);
-      else navigation.go('dashboard', nothing);
+      else navigation.go('dashboard', smoothly);
     });
 }
 
@@ -177,7 +177,7 @@ function warnOfUnsavedChanges(renderer: TalvinoCustomizerRenderer): void {
       controller.alert(UNSAVED_WARNING);
     }
   };
-  const go = (name: string) => controller.navigation.go(name, nothing);
+  const go = (name: string) => controller.navigation.go(name, smoothly);
   const isSaved = () => Boolean(CurrentCar.id);
   if (garage) garage.onSelect = guard(isSaved, () => go('garage'));
   if (!merch) return;
@@ -221,9 +221,9 @@ function logOut({ controller }: TalvinoCustomizerRenderer, done?: () => void): v
     CurrentUser.logout((error) => {
       if (error) controller.alert(error);
       done?.();
-      pleaseWait.hide(nothing);
+      pleaseWait.hide(smoothly);
       CurrentCar.newCar(FIRST_EDITION);
-      navigation.go('dashboard', nothing);
+      navigation.go('dashboard', smoothly);
     });
   });
 }

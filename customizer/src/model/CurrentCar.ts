@@ -1,3 +1,4 @@
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { Signal } from '@talvino/signal';
 import { rendererLink, report } from '../rendererLink';
@@ -239,7 +240,7 @@ export class CurrentCarModel extends EditedCar {
       controller?.alert('Error creating Rezezi image');
       // Whoever waits behind the curtain opens it again.
       callback.onError?.();
-      controller?.navigation.go('rezezi', () => {});
+      controller?.navigation.go('rezezi', smoothly);
     };
     if (!PICTURE.test(request.json.carHash)) {
       console.error('not the expected base64 type');

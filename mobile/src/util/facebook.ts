@@ -5,6 +5,7 @@ import { host } from '@talvino/host/host';
 import type { LoginStatus } from '@talvino/host/socialPlugin';
 import type { GamedoniaUser } from '@talvino/renderer/controllers/data-provider/game';
 import type { RankingRequest } from '@talvino/renderer/game/types';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { Signal } from '@talvino/signal';
 import { GamedoniaUsers } from './gamedonia/GamedoniaUsers';
 import { socialEmail } from './gamedonia/socialEmail';
@@ -133,7 +134,7 @@ class Facebook {
     const { userData, navigation } = controller;
     userData.setFacebookId(userID);
     userData.changeUserProfileImageUrl(picture);
-    if (navigation.getCurrentSectionName() === 'loginOptions') navigation.go('close', () => {});
+    if (navigation.getCurrentSectionName() === 'loginOptions') navigation.go('close', smoothly);
   }
 
   // Friends.

@@ -7,6 +7,7 @@ import { setHitTesterMode } from '../ui/controllers/hit-testers';
 import { checkConnectivity } from '../util/checkConnectivity';
 import { debug } from '../util/debug';
 import { Paths } from '../util/Paths';
+import { smoothly } from '../util/smoothly';
 import { spriteCache } from '../util/sprite-cache';
 import { tweenerRaf } from '../util/tween-clocks';
 import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
@@ -278,8 +279,8 @@ export class ViewsAndUI {
   }
 
   /** The swipe handlers of garage and street view. */
-  readonly garageGoFullScreen = (): void => this.navigation.go('garageUiFull', () => {});
-  readonly streetViewGoFullScreen = (): void => this.navigation.go('streetViewFull', () => {});
+  readonly garageGoFullScreen = (): void => this.navigation.go('garageUiFull', smoothly);
+  readonly streetViewGoFullScreen = (): void => this.navigation.go('streetViewFull', smoothly);
 
   /** Runs one part change at a time; what comes meanwhile is dropped. */
   onPartSignal(change: PartChange): void {
@@ -342,7 +343,7 @@ export class ViewsAndUI {
     if (this.currentViewName !== this.orbitLocalized && this.currentViewName !== 'garage') return;
     const editor = SECTION_BY_FOCUS[focus];
     if (editor && !(focus === 'wheels' && section === 'customizerGrid:wheels')) {
-      this.navigation.go(editor, () => {});
+      this.navigation.go(editor, smoothly);
     } else if (focus === 'body-kits') {
       const kit = this.dataProvider.getCarDataSource()?.parts['body-kits']?.[0];
       if (kit) this.dataProvider.commitParts(kit);

@@ -1,5 +1,6 @@
 import type { CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { smoothly } from '../util/smoothly';
 import type { Done } from './transition';
 
 declare module '../Renderer' {
@@ -56,13 +57,13 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
             else populate(setProgress);
           });
         }
-        controller.splash.showImage(controller.paths.preloaderBackground, undefined, () => {});
+        controller.splash.showImage(controller.paths.preloaderBackground, undefined, smoothly);
       },
       onCover,
       () => {
         controller.splash.retire();
         onComplete?.();
-        if (failure) controller.navigation.go('back', () => {});
+        if (failure) controller.navigation.go('back', smoothly);
       },
     );
   };

@@ -1,6 +1,7 @@
 import type { SceneNode } from '@talvino/scene-loader';
 import type { CarPart, CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { smoothly } from '../util/smoothly';
 import { type Done, runChange } from './transition';
 
 type Progress = (share: number) => void;
@@ -191,10 +192,10 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
 
     changeParts(chosen, withPreloader, done, unloadSiblings) {
       const { pleaseWait2, dataProvider } = renderer.requireController();
-      pleaseWait2.show(() => {});
+      pleaseWait2.show(smoothly);
       const finish = () => {
         done?.();
-        pleaseWait2.hide(() => {});
+        pleaseWait2.hide(smoothly);
       };
       if (renderer.carefullyLowerCarQuality(chosen, undefined, finish)) return;
       const parts = dataProvider.preprocessParts(chosen);

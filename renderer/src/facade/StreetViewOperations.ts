@@ -5,6 +5,7 @@ import type { GeocodeRequest, Panorama, PanoramaOptions } from '../controllers/d
 import type { LatitudeLongitude } from '../controllers/street-view/defaultStreetviewLocations';
 import type { PanoramaDescriptor } from '../controllers/street-view/StreetViewDecorator';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { smoothly } from '../util/smoothly';
 
 type Callback = (error?: Error, panorama?: Panorama) => void;
 type ShowOptions = PanoramaOptions & { params?: PanoramaDescriptor['params'] };
@@ -156,7 +157,7 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
           callback(failure);
           if (!failure) return;
           hideShadow(controller);
-          controller.navigation.go('back', () => {});
+          controller.navigation.go('back', smoothly);
         },
       );
     },

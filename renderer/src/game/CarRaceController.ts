@@ -4,6 +4,7 @@ import curves from '../../assets/data/game-car-power-band-curves/high-peaks-spin
 import { GameSounds } from '../audio/gameSounds';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../region/InteractiveRenderRegion';
+import { smoothly } from '../util/smoothly';
 import { tweenerPhysics } from '../util/tween-clocks';
 import { CarPhysicsSimulation } from './CarPhysicsSimulation';
 import { config } from './config';
@@ -233,7 +234,7 @@ export class CarRaceController {
     const { controller, player, opponent, gui } = this;
     console.log('HALF MILE');
     player.logFinishTime();
-    gui.changeMode('nothing', () => {});
+    gui.changeMode('nothing', smoothly);
     this.options.distanceEventActions[0]();
     controller.userData.changeGameSplashMessagePostRaceSubtitle('GET READY FOR THE');
     controller.guiTop2d2.showBeginBrakeTest(() => {
@@ -252,7 +253,7 @@ export class CarRaceController {
 
   private cancelBanner(): void {
     tweenerPhysics.killTweensOf(this.banner);
-    this.controller.guiTop2d2.hide(() => {});
+    this.controller.guiTop2d2.hide(smoothly);
   }
 
   private onBeforeLine(): void {

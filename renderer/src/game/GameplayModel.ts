@@ -1,6 +1,7 @@
 import { storage } from '@talvino/host/storage';
 import { type Object3D, Vector3 } from 'three';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
+import { smoothly } from '../util/smoothly';
 import { capitalizeFirstLetter } from '../util/text-case';
 import { hasUrlParameter } from '../util/url-parameters';
 import type { Car } from './Actors/Car';
@@ -256,9 +257,9 @@ export class GameplayModel {
   /** Goes there when the page has its title. */
   private showMessage(name: 'GreatJob' | 'NiceTry' | 'YouWin' | 'YouLose'): void {
     const { rightPageOverlay, navigation } = this.controller;
-    this.carRaceController.gui.changeMode('nothing', () => {});
+    this.carRaceController.gui.changeMode('nothing', smoothly);
     rightPageOverlay[`getGameSplashMessage${name}`]().whenReady(() =>
-      navigation.go(`gameSplashMessagePostRace${name}`, () => {}),
+      navigation.go(`gameSplashMessagePostRace${name}`, smoothly),
     );
   }
 

@@ -1,4 +1,5 @@
 import { GsapValue } from '../ui/controllers/GsapValue';
+import { smoothly } from '../util/smoothly';
 import type { ControlHooks, RaceSimulation } from './types';
 import { EVENTS } from './utils/RaceDataModel';
 
@@ -89,7 +90,7 @@ export class RaceCoordinator {
   }
 
   goToStarting(): void {
-    this.gui.changeMode('starting', nothing);
+    this.gui.changeMode('starting', smoothly);
     this.player.start();
   }
 
@@ -136,10 +137,10 @@ export class RaceCoordinator {
       nitroButton.onSelect = nothing;
       // The charge is spent now, so the gas must have been fired; the car takes it only once.
       player.userInput(EVENTS.useNitro);
-      nitroButton.nitroTimerValue.hide(nothing);
+      nitroButton.nitroTimerValue.hide(smoothly);
     };
     if (isDriven) player.userInput(EVENTS.gasStart);
-    gui.changeMode('shifting', nothing);
+    gui.changeMode('shifting', smoothly);
   }
 
   /** The brake can be pressed once, and then holds. */
@@ -155,7 +156,7 @@ export class RaceCoordinator {
       player.userInput(EVENTS.gasEnd);
       player.userInput(EVENTS.clutchStart);
     };
-    gui.changeMode('braking', nothing);
+    gui.changeMode('braking', smoothly);
   }
 
   /** The first at the half mile wins; at the same time, whoever came farther. Who never got there never leads. */

@@ -14,6 +14,7 @@ import {
   type HistoryRequest,
   type RequestCallbacks,
 } from '@talvino/renderer/game/types';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { emailChallenge } from '../../emailChallenge';
 import type { ChallengeNotification } from '../../NotificationOnSelectBuilder';
@@ -302,7 +303,7 @@ export class GameChallenges {
     const { race, navigation } = this.controller;
     if (!emailChallenge?.newChallenge) return;
     if (!race.isLogged()) {
-      navigation.go('loginOptions', nothing);
+      navigation.go('loginOptions', smoothly);
       return;
     }
     this.playEmailChallenge(readChallengeId(emailChallenge.receivedURL));
@@ -316,7 +317,7 @@ export class GameChallenges {
       success: this.forThisUser(([challenge]) => {
         if (!challenge) return;
         race.updateEnemyData(challenge);
-        navigation.go('vsChallenge', nothing);
+        navigation.go('vsChallenge', smoothly);
       }),
       error: () => alert('error loading challenge'),
     });

@@ -7,6 +7,7 @@ import {
 } from '@talvino/camera-controllers';
 import type { SplineLoopPrism } from '@talvino/camera-rail';
 import { Signal } from '@talvino/signal';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import {
   type CameraPoses,
@@ -162,7 +163,7 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     if (!STAYING.has(controller.currentFocusName)) {
       // Until the move that the section asks for has ended; the section itself may be complete before it.
       live.keepsU = true;
-      controller.navigation.go('customizer', () => {});
+      controller.navigation.go('customizer', smoothly);
     }
     framing.onPointerDown(x, y, id);
   };

@@ -1,4 +1,5 @@
 import { Signal } from '@talvino/signal';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 /** Asks for a move of the camera, at whose end a function is called. */
@@ -73,7 +74,7 @@ export function FocusAndViewDecorator(controller: ViewsAndUI): void {
       if (focus === 'rev-engine') return;
       if (focus === 'environment' && !supressUI) {
         userData.changePartsCategory('environments');
-        navigation.go('customizerGrid:environments', () => {});
+        navigation.go('customizerGrid:environments', smoothly);
         sideBar.getCustomizer().changeTitle('environments');
         return;
       }

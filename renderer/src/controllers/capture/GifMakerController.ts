@@ -1,6 +1,7 @@
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
 import { hashCar, hashMovie, md5Hex } from '../../util/hashes';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { WaitingMessages } from './WaitingMessages';
 
@@ -35,7 +36,7 @@ export class GifMakerController {
   constructor(private readonly controller: ViewsAndUI) {}
 
   goBackToCustomizer(): void {
-    this.controller.navigation.go('customizer', () => {});
+    this.controller.navigation.go('customizer', smoothly);
   }
 
   /** Makes and sends the GIF, then lets the user choose whom to share it with. */
@@ -45,7 +46,7 @@ export class GifMakerController {
     analytics.data.share.type = 'gif';
     this.withLink((link) => {
       userData.changeLatestGifUrl(link);
-      gui2d.getMoviePreview().extras.showShare(() => {});
+      gui2d.getMoviePreview().extras.showShare(smoothly);
     });
   }
 

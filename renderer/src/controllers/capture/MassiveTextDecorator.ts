@@ -1,5 +1,6 @@
 import { time } from '@talvino/time';
 import { EditableText } from '../../ui/meshes/EditableText';
+import { smoothly } from '../../util/smoothly';
 import { CAPTION_SLOT, OWN_CAPTION } from '../data-provider/captions';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -57,12 +58,12 @@ export function MassiveTextDecorator(controller: ViewsAndUI): void {
       const clip = controller.movieMaker.clips[CAPTION_SLOT];
       controller.userData.changeGifMakerCaption(text);
       if (clip) clip.massiveText = text;
-      controller.navigation.go('moviePreview', () => {});
+      controller.navigation.go('moviePreview', smoothly);
     },
     rezeziTextEditor(text) {
       controller.userData.changeRezeziCaption(text);
       controller.dataProvider.setCustomMassiveText(text);
-      controller.rezezi.capture(() => controller.navigation.go('rezeziPreview', () => {}));
+      controller.rezezi.capture(() => controller.navigation.go('rezeziPreview', smoothly));
     },
   };
 

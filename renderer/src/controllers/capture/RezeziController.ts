@@ -2,6 +2,7 @@ import { AbsoluteBackgroundSprite } from '@talvino/camera-backdrop';
 import { setRenderDepth } from '@talvino/engine';
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
+import { smoothly } from '../../util/smoothly';
 import { getUrlParameter, hasUrlParameter } from '../../util/url-parameters';
 import { hideShadow, showShadow } from '../car/shadow';
 import { OWN_CAPTION } from '../data-provider/captions';
@@ -90,7 +91,7 @@ export class RezeziController {
             if (mobile) massiveText.getTextField().editTextWithDialog();
           });
         } else {
-          navigation.go('empty', () => this.capture(() => navigation.go('rezeziPreview', () => {})));
+          navigation.go('empty', () => this.capture(() => navigation.go('rezeziPreview', smoothly)));
         }
       });
     });
@@ -177,7 +178,7 @@ export class RezeziController {
     if (!car?.rezeziRequest) {
       alert('Error creating Rezezi image');
       done(false);
-      navigation.go('rezezi', () => {});
+      navigation.go('rezezi', smoothly);
       return;
     }
     car.rezeziRequest(

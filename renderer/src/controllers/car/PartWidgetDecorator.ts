@@ -3,6 +3,7 @@ import { Arc } from '../../ui/part-widget/Arc';
 import { Arrows } from '../../ui/part-widget/Arrows';
 import { InfoPanel } from '../../ui/part-widget/InfoPanel';
 import type { ThreePoints } from '../../ui/part-widget/placement';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 /** Where the part widget's pieces stand for one focus and view; each by three points. */
@@ -99,11 +100,11 @@ export function PartWidgetDecorator(controller: ViewsAndUI): void {
       };
       Object.assign(arrow, { rateLimit: true, onSelectDelay: ARROW_DELAY });
     }
-    infoPanel.closeButton.onSelect = () => navigation.go('customizer', () => {});
+    infoPanel.closeButton.onSelect = () => navigation.go('customizer', smoothly);
     infoPanel.viewAllButton.onSelect = () => {
       const focus = controller.currentFocusName;
       const category = focus.includes(ALTERNATE) ? focus.slice(0, -ALTERNATE.length) : focus;
-      navigation.go(`customizerGrid:${category}`, () => {});
+      navigation.go(`customizerGrid:${category}`, smoothly);
     };
     controller.partWidget = { infoPanel, arc, arrows };
   };
@@ -165,14 +166,14 @@ export function PartWidgetDecorator(controller: ViewsAndUI): void {
       const { infoPanel, arc, arrows } = controller.partWidget;
       if (!infoPanel || !arc || !arrows || FREE_VIEWS.has(controller.currentViewName)) return;
       const { workingPartWidgetData: data, currentPartWidgetData: stored } = controller;
-      const done = animate ? () => {} : undefined;
+      const done = animate ? smoothly : undefined;
       if (stored) controller.copyPartWidgetDataOver(stored, data);
       const hasPanel = data.a && data.ip.a;
       if (hasPanel) {
         controller.updateCameraSpaceInfoPanelPoints();
         infoPanel.updatePointsFromArrays(mobile ? controller.cameraSpaceInfoPanelPoints : data.ip.pp);
       }
-      infoPanel.animationValue.changeState(hasPanel, () => {});
+      infoPanel.animationValue.changeState(hasPanel, smoothly);
       isShown = data.a;
       if (data.a) {
         const category = categoryOf(controller.currentFocusName);
@@ -208,6 +209,6 @@ export function PartWidgetDecorator(controller: ViewsAndUI): void {
     if (category === 'wheels-custom-material') return;
     publishPartName(category, index);
     if (isShown && categoryOf(controller.currentFocusName) === category)
-      controller.partWidget.arc?.changeIndicatorIndex(index, () => {});
+      controller.partWidget.arc?.changeIndicatorIndex(index, smoothly);
   });
 }

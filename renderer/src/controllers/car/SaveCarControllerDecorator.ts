@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Callback = (failure?: string) => void;
@@ -31,17 +32,17 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
   /** A car that is new, or someone else's, needs a name of its own. */
   const askForName = (reason: string, callback: Callback) => {
     controller.sideBar.getSaveCarSection().setDeleteState(false);
-    controller.navigation.go('editCar', () => {});
+    controller.navigation.go('editCar', smoothly);
     callback(reason);
   };
 
   controller.saveCurrentCar = (callback) => {
     const { needs, dataProvider, pleaseWait, analytics, Renderer } = controller;
     const finish: Callback = (failure) => {
-      pleaseWait.hide(() => {});
+      pleaseWait.hide(smoothly);
       callback(failure);
     };
-    pleaseWait.show(() => {});
+    pleaseWait.show(smoothly);
     needs.check('loggedIn', 'save your car', (error) => {
       if (error) {
         finish(error);

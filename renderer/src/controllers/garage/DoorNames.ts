@@ -1,5 +1,6 @@
 import type { CubbyDoor } from '../../contraptions/CubbyDoor';
 import { GarageDoorToolTip } from '../../contraptions/GarageDoorToolTip';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 /** Shows the name of the car behind the door that the pointer is on. */
@@ -24,7 +25,7 @@ export class DoorNames {
       tooltip.setText(door.car.name);
       tooltip.scaleBackground(door.scale);
       controller._view3dChanged = true;
-      tooltip.show(() => {});
+      tooltip.show(smoothly);
     };
     if (tooltip.animationValue.value > 0) tooltip.hide(show);
     else show();
@@ -32,7 +33,7 @@ export class DoorNames {
 
   hide(): void {
     this.controller._view3dChanged = true;
-    this.tooltip.hide(() => {});
+    this.tooltip.hide(smoothly);
   }
 
   /** The pointer has left: the same door may show its name again. */

@@ -11,6 +11,7 @@ import {
 import type { CarRecord } from '../../car-types';
 import { CubbyDoor } from '../../contraptions/CubbyDoor';
 import { InteractiveRegionButtonHitTester2 } from '../../ui/controllers/InteractiveRegionButtonHitTester2';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { CarPictures } from './CarPictures';
 import { DoorNames } from './DoorNames';
@@ -115,7 +116,7 @@ export class GarageHall {
     const current = Renderer.getCurrentCar();
     const out = current?.id ? current : cars[0];
     const kept = out && keep(out);
-    for (const { door } of cubbies.slice(0, cars.length)) door.changeLight(true, () => {});
+    for (const { door } of cubbies.slice(0, cars.length)) door.changeLight(true, smoothly);
 
     const finish = () => {
       this.pictures.putCarBack();
@@ -125,8 +126,8 @@ export class GarageHall {
       for (const { door } of cubbies.slice(cars.length)) {
         this.setSelectable(door, false);
         door.car = undefined;
-        door.close(() => {});
-        door.changeLight(false, () => {});
+        door.close(smoothly);
+        door.changeLight(false, smoothly);
       }
     };
     const next = (k: number) => {
@@ -195,9 +196,9 @@ export class GarageHall {
     this.setSelectable(door, !isOut);
     if (isOut) {
       this.outDoor = door;
-      door.close(() => {});
+      door.close(smoothly);
     } else {
-      door.open(() => {});
+      door.open(smoothly);
     }
   }
 

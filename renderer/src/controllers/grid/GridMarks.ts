@@ -1,6 +1,7 @@
 import { rolloverAudio } from '../../audio/rolloverAudio';
 import type { CellData, CellRecord } from '../../grid/types';
 import type { SelectedCell } from '../../ui/meshes/SelectedCell';
+import { smoothly } from '../../util/smoothly';
 import type { AppGridView } from './createGridView';
 
 type Done = () => void;
@@ -27,7 +28,7 @@ export class GridMarks {
   clear(): void {
     this.previewIndex = NOWHERE;
     this.highlightIndex = PARKED;
-    this.frame.animateOut(() => {});
+    this.frame.animateOut(smoothly);
   }
 
   /** Marks what is chosen in the list that comes. */

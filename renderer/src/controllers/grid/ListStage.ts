@@ -8,6 +8,7 @@ import { colors } from '../../ui/colors';
 import { AnimatedQuadFade } from '../../ui/meshes/AnimatedQuad';
 import { SelectedCell } from '../../ui/meshes/SelectedCell';
 import { MultiCallback } from '../../util/MultiCallback';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { ChangeQueue } from './ChangeQueue';
 import { createGridView } from './createGridView';
@@ -42,7 +43,6 @@ const STAGGER = 500;
 const ASPECT_RATIO = 0.75;
 const MARGIN = 0.25;
 const DEPTHS = { frame: 1, backdrop: -2 };
-const nothing = () => {};
 
 /**
  * Brings one list after the other onto the screen: the cells of the old one cover themselves, get the items of the
@@ -192,7 +192,7 @@ export class ListStage {
     this.releaseCar(() => {
       controller.framingPanZoomController.reset();
       controller.disableInteractivity();
-      this.backdrop.show(done && nothing);
+      this.backdrop.show(done && smoothly);
       this.marks.clear();
       const takeCells = () => this.bringIn(next, done, finish);
       if (!this.isPopulated) {
@@ -269,7 +269,7 @@ export class ListStage {
       }
       controller.view3dCovered = false;
       controller._view3dChanged = true;
-      this.backdrop.hide(done && nothing);
+      this.backdrop.hide(done && smoothly);
       this.marks.clear();
       this.moveCells('HIDDEN', cubicOut, done, () => {
         this.current = undefined;

@@ -2,6 +2,7 @@ import { Signal } from '@talvino/signal';
 import { Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
 import type { HitArea } from '../../ui/controllers/button-protocol';
 import { InteractiveRegionButtonHitTesterClosest } from '../../ui/controllers/InteractiveRegionButtonHitTesterClosest';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { createHotSpotMesh, type HotSpot, type HotSpotData } from './createHotSpotMesh';
 
@@ -44,7 +45,6 @@ const DEFAULTS: HotSpotData = { x: 0, y: 0.5, z: 0, s: 0.1, vu: 0.5, vur: 0.25, 
 const HIT_RADIUS = 0.2;
 /** Frames that the camera must have stood still. */
 const SETTLING = { afterSwitch: 14, afterMove: 24 };
-const SMOOTHLY = () => {};
 
 /** Markers on the car that lead to its parts; they show while the camera rests and looks at them. */
 export function HotSpotsDecorator(controller: ViewsAndUI): void {
@@ -110,7 +110,7 @@ export function HotSpotsDecorator(controller: ViewsAndUI): void {
   };
 
   const evaluate = (animate?: Animate) => {
-    const done = animate ? SMOOTHLY : undefined;
+    const done = animate ? smoothly : undefined;
     if (controller.cameraChanged) framesToSettle = SETTLING.afterMove;
     framesToSettle--;
     controller.hotSpotsAreVisible = 0;

@@ -6,6 +6,7 @@ import { type Done, GuiManager, type GuiView } from '../../ui/controllers/GuiMan
 import { Cover } from '../../ui/meshes/Cover';
 import { tutorialClasses } from '../../ui/tutorials/tutorials';
 import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';
+import { smoothly } from '../../util/smoothly';
 import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import type { SceneLayer } from './Gui2dDecorator';
@@ -80,9 +81,9 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
 
   const showTutorial = (name: string, finish?: Done) => {
     layer.visit(name);
-    showByName(name, () => {});
+    showByName(name, smoothly);
     isActive = name !== BLANK;
-    if (isActive) coverBlack.show(() => {});
+    if (isActive) coverBlack.show(smoothly);
     if (finish) {
       getView(name).onComplete = () => {
         // The next time it begins with its first step again.

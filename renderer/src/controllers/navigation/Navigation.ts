@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { History } from './History';
 import {
@@ -12,7 +13,6 @@ import { sectionLabel } from './sectionLabel';
 
 /** The only sections that may show a grid and a right-side page at once. */
 const GRID_AND_PAGE = ['communityCarDetails', 'communityCarDetailsUser'];
-const nothing: Done = () => {};
 
 /** Moves the app between its sections. A completion callback asks for an animated change. */
 export class Navigation {
@@ -177,13 +177,14 @@ export class Navigation {
 
   private enter(name: string, record: NavDescriptor, done?: Done): void {
     const { controller } = this;
-    controller.setHotSpotsState(record.hotSpots, done && nothing);
+    controller.setHotSpotsState(record.hotSpots, done && smoothly);
     this.bindSideBarButtons(record);
 
     const change = new ScreenChange(controller, record, this, done);
     change.moveCamera();
     record.onEnter();
-    if (!record.gameUi) controller.game?.gameplayModel?.carRaceController.gui?.changeMode('nothing', nothing);
+    if (!record.gameUi)
+      controller.game?.gameplayModel?.carRaceController.gui?.changeMode('nothing', smoothly);
     if (controller.analytics.has(name)) controller.analytics.report(name);
 
     change.start();
@@ -194,7 +195,7 @@ export class Navigation {
       target === undefined
         ? null
         : () => {
-            this.go(target, nothing);
+            this.go(target, smoothly);
             extraCall?.();
           };
     const { sideBar } = this.controller;

@@ -1,4 +1,5 @@
 import { checkConnectivity } from '../../util/checkConnectivity';
+import { smoothly } from '../../util/smoothly';
 import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -42,7 +43,7 @@ const NEEDS: Record<Need, NeedDefinition> = {
       ({ dataProvider }) => hasUrlParameter('fakeLoggedIn') || dataProvider.getCurrentUser().id !== '',
       'You must be logged in.',
     ),
-    action: ({ mobile, navigation }) => navigation.go(mobile ? 'loginOptions' : 'back', () => {}),
+    action: ({ mobile, navigation }) => navigation.go(mobile ? 'loginOptions' : 'back', smoothly),
   },
   carSaved: {
     label: 'save your car',
@@ -51,7 +52,7 @@ const NEEDS: Record<Need, NeedDefinition> = {
       ({ Renderer }) => hasUrlParameter('fakeCarSaved') || Number(Renderer.currentCar?.id) > 0,
       'You must save your car.',
     ),
-    action: ({ navigation }) => navigation.go('saveCarSpecial', () => {}),
+    action: ({ navigation }) => navigation.go('saveCarSpecial', smoothly),
   },
   hasCarsInGarage: {
     label: 'have cars in garage',

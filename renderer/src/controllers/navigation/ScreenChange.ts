@@ -1,4 +1,5 @@
 import { MultiCallback } from '../../util/MultiCallback';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import type { Done, NavDescriptor, NavLayers } from './NavDescriptor';
 import type { Navigation } from './Navigation';
@@ -155,13 +156,13 @@ export class ScreenChange {
     if (this.done && sideBar.willOpen(menu)) {
       sideBar.showBlank(() => {
         next();
-        sideBar.showByName(menu, nothing);
+        sideBar.showByName(menu, smoothly);
       });
     } else if (this.done && sideBar.willOpenOrClose(menu)) {
       if (!layer.isShowing(gui2d)) layer.showByName(null);
       sideBar.showByName(null, next);
     } else {
-      sideBar.showByName(menu, this.done && nothing);
+      sideBar.showByName(menu, this.done && smoothly);
       next();
     }
   }

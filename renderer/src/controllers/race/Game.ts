@@ -1,5 +1,6 @@
 import type { CarRecord } from '../../car-types';
 import { GameplayModel } from '../../game/GameplayModel';
+import { smoothly } from '../../util/smoothly';
 import { showShadow } from '../car/shadow';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -87,7 +88,7 @@ export class Game {
       this.reloadShadow();
       renderRegionRightFramedSquare.bump();
       // Whoever did not wait for the car may be racing by now.
-      if (navigation.getCurrentSectionName() === section) navigation.go('back', () => {});
+      if (navigation.getCurrentSectionName() === section) navigation.go('back', smoothly);
     });
   }
 

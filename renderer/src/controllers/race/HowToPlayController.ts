@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
@@ -17,7 +18,7 @@ export class HowToPlayController {
     const { car, tutorials, navigation } = this.controller;
     car.changeQuality('low', () => {
       tutorials.setRevisit(TUTORIAL);
-      navigation.go('gameTutorial', () => {});
+      navigation.go('gameTutorial', smoothly);
     });
   }
 
@@ -33,7 +34,7 @@ export class HowToPlayController {
         tutorials.attempt(TUTORIAL, () => {
           // A phone's back button leaves the race in the middle of its instructions.
           if (!this.controller.pauseController?.active) return;
-          gui.changeMode(mode, () => guiPauseMenu.showPauseMenu(() => {}));
+          gui.changeMode(mode, () => guiPauseMenu.showPauseMenu(smoothly));
         }),
       ),
     );

@@ -8,6 +8,7 @@ import {
   challengeStatus,
   type RacePoints,
 } from '../../game/types';
+import { smoothly } from '../../util/smoothly';
 import { prettyNumberString } from '../../util/text-case';
 import type { AppNotification } from '../account/UserData';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -24,7 +25,6 @@ type ChallengeKind = 'leaderboards' | 'facebook' | 'email';
 const WIN_BONUS = 2000;
 const ACCOMPLISHED = 60;
 const FIRST_BET = 100;
-const nothing = () => {};
 
 const createChallenge = (): ChallengeDraft => ({
   user: {
@@ -160,12 +160,12 @@ export class RaceController {
     }
     if (this.isSending) return;
     this.isSending = true;
-    pleaseWait.show(nothing);
+    pleaseWait.show(smoothly);
     gamedoniaCtl.sendChallengeViaEmail({
       email: address,
       callback: (answer) => {
         this.isSending = false;
-        pleaseWait.hide(nothing);
+        pleaseWait.hide(smoothly);
         if (answer instanceof Error) alert(answer.message);
         else if (answer.data) this.setUpChallenge(answer.data, true);
         else alert(answer.status);
@@ -209,14 +209,14 @@ export class RaceController {
       success: () => {
         this.isSending = false;
         this.userChallengeLDB = false;
-        navigation.go('gameSplashMessagePostRaceChallengeSent', nothing);
-        pleaseWait.hide(nothing);
+        navigation.go('gameSplashMessagePostRaceChallengeSent', smoothly);
+        pleaseWait.hide(smoothly);
         this.applyChallengeBet(-bet);
         this.updateUserProfile();
       },
       error: () => {
         this.isSending = false;
-        pleaseWait.hide(nothing);
+        pleaseWait.hide(smoothly);
         controller.alert('Error sending challenge');
       },
     });
@@ -265,7 +265,7 @@ export class RaceController {
     if (!(bet >= 0) || !this.enoughCredits(bet)) return;
     badgesController.unlockBadge('up-to-the-challenge');
     this.challengeAccepted = true;
-    navigation.go('animateToGameCarSummary', nothing);
+    navigation.go('animateToGameCarSummary', smoothly);
   }
 
   rejectChallenge(): void {
@@ -280,7 +280,7 @@ export class RaceController {
       });
     }
     this.forgetNotification(challenge);
-    controller.navigation.go('back', nothing);
+    controller.navigation.go('back', smoothly);
   }
 
   /** After its race. The player's points come first. */

@@ -1,6 +1,7 @@
 import { host } from '@talvino/host/host';
 import { Signal } from '@talvino/signal';
 import { placeAddressForm } from '../../ui/SideBar/util/placeAddressForm';
+import { smoothly } from '../../util/smoothly';
 import type { PlacePrediction, PredictionOptions } from '../data-provider/maps';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import type { LatitudeLongitude } from './defaultStreetviewLocations';
@@ -41,7 +42,7 @@ export class StreetViewController {
 
   constructor(private readonly controller: ViewsAndUI) {
     host.whenReady(askForSearchBounds);
-    this.onSelectDefaultLocationSignal.add((location) => this.showPreset(location, nothing));
+    this.onSelectDefaultLocationSignal.add((location) => this.showPreset(location, smoothly));
     this.onHTMLFormSelect.add(({ place_id }) =>
       controller.Renderer.showStreetViewById(place_id, (error) => {
         if (error) controller.alert(error.message);
@@ -67,7 +68,7 @@ export class StreetViewController {
 
   showDefaultLocationsOverlay(): void {
     const { tutorials } = this.controller;
-    tutorials.showStreetViewLocationsOverlay(nothing);
+    tutorials.showStreetViewLocationsOverlay(smoothly);
     for (const button of tutorials.getStreetViewLocationsOverlay().buttons) {
       button.onSelect = () =>
         this.showPreset(button.location.location, () => this.toggleDefaultLocationsOverlay(false));
@@ -75,7 +76,7 @@ export class StreetViewController {
   }
 
   hideDefaultLocationsOverlay(): void {
-    this.controller.tutorials.showBlank(nothing);
+    this.controller.tutorials.showBlank(smoothly);
   }
 
   readonly changeToLocationServicesLocation = (): void => {
@@ -98,15 +99,15 @@ export class StreetViewController {
       return;
     }
     this.hideDefaultLocationsOverlay();
-    pleaseWait.show(nothing);
+    pleaseWait.show(smoothly);
     dataProvider.cachedAutoCompleteAddress(query, { bounds: searchBounds }, (error, places) => {
       if (error || !places?.length) {
-        pleaseWait.hide(nothing);
+        pleaseWait.hide(smoothly);
         alert(`No street view was found for "${query}".`);
         return;
       }
       dataProvider.googleFilteredPanoramas(places.slice(0, MAX_RESULTS), (results) => {
-        pleaseWait.hide(nothing);
+        pleaseWait.hide(smoothly);
         this.offer(results);
       });
     });
@@ -130,12 +131,12 @@ export class StreetViewController {
     const [{ location, panorama } = {}] = results;
     if (results.length === 1 && location && panorama) {
       const { id, tiles } = panorama;
-      Renderer.showStreetViewPanorama({ location, id, tiles }, nothing);
+      Renderer.showStreetViewPanorama({ location, id, tiles }, smoothly);
       return;
     }
     dataProvider.setDataStreetViewResults(results);
     if (navigation.getCurrentSectionName() === 'streetViewResults')
-      grid.hide(() => grid.showStreetViewResults(nothing));
+      grid.hide(() => grid.showStreetViewResults(smoothly));
     else navigation.go('streetViewResults');
   }
 }

@@ -1,6 +1,7 @@
 import { getZoomLevel, StreetViewTileStitcher, type TileInformation } from '@talvino/panorama-tiles';
 import { Signal } from '@talvino/signal';
 import { Texture } from 'three';
+import { smoothly } from '../../util/smoothly';
 import { hideShadow } from '../car/shadow';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { CarDragger } from './CarDragger';
@@ -95,7 +96,7 @@ export function StreetViewDecorator(controller: ViewsAndUI): void {
     onMove: rememberPlacement,
     onTap() {
       if (isShare) return;
-      controller.navigation.go('streetViewRotationSlider', () => {});
+      controller.navigation.go('streetViewRotationSlider', smoothly);
       streetView.onRotateCarOpen.dispatch();
     },
   });

@@ -1,8 +1,8 @@
 import { Color } from 'three';
 import { eases } from '../../ui/controllers/eases';
 import { GsapValue } from '../../ui/controllers/GsapValue';
+import { smoothly } from '../../util/smoothly';
 import { tweenerGameRaf } from '../../util/tween-clocks';
-import { nothing } from './Control';
 import { alike, type InstrumentOptions } from './layers';
 import { SingleShape } from './SingleShape';
 
@@ -45,7 +45,7 @@ export class Announcer extends SingleShape {
     this.target = color;
     this.showOnly(piece);
     this.paint(this.announcementValue.value);
-    this.announcementValue.show(() => this.announcementValue.hide(nothing));
+    this.announcementValue.show(() => this.announcementValue.hide(smoothly));
   }
 
   reset(): void {

@@ -6,13 +6,13 @@ import { eases } from '../../ui/controllers/eases';
 import type { GsapValue } from '../../ui/controllers/GsapValue';
 import { InteractiveRegionButtonHitTester3 } from '../../ui/controllers/InteractiveRegionButtonHitTester3';
 import { decorateMethodAfter } from '../../util/decorateMethod';
+import { smoothly } from '../../util/smoothly';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import { tweenerGameRaf } from '../../util/tween-clocks';
 import { hasRecording } from '../opponentRecording';
 import type { ControlHooks, RaceSimulation, ShiftGrade, StartGrade } from '../types';
 import { MultiCallback } from '../utils/MultiCallback';
 import { BrakePedal } from './BrakePedal';
-import { nothing } from './Control';
 import { GasButton } from './GasButton';
 import { Lights } from './Lights';
 import type { InstrumentOptions } from './layers';
@@ -207,7 +207,7 @@ export class CarDashboardInstruments extends Object3D {
 
   /** Tints the white lights for a moment. */
   shine(feedback: GsapValue): void {
-    feedback.show(() => feedback.hide(nothing));
+    feedback.show(() => feedback.hide(smoothly));
   }
 
   shineBad(): void {

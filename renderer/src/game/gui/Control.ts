@@ -2,6 +2,7 @@ import { MultiB3d, type MultiB3dLayer } from '../../contraptions/MultiB3d';
 import type { ButtonOwner, HitArea } from '../../ui/controllers/button-protocol';
 import { GsapValue } from '../../ui/controllers/GsapValue';
 import { createHitArea } from '../../ui/meshes/createHitArea';
+import { smoothly } from '../../util/smoothly';
 import type { ControlHooks } from '../types';
 import type { InstrumentOptions } from './layers';
 
@@ -53,11 +54,11 @@ export abstract class Control extends MultiB3d implements ControlHooks, ButtonOw
   }
 
   onDown(): void {
-    this.press.show(nothing);
+    this.press.show(smoothly);
   }
 
   onUp(): void {
-    this.press.hide(nothing);
+    this.press.hide(smoothly);
   }
 
   onSelect(): void {}

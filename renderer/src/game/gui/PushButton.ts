@@ -1,5 +1,6 @@
 import { GsapValue } from '../../ui/controllers/GsapValue';
-import { Control, nothing } from './Control';
+import { smoothly } from '../../util/smoothly';
+import { Control } from './Control';
 
 /** A control that acts when it is tapped: it pops in and back, farther than a finger that rests on it pushes. */
 export class PushButton extends Control {
@@ -12,7 +13,7 @@ export class PushButton extends Control {
   });
 
   override onSelect(): void {
-    this.pop.show(() => this.pop.hide(nothing));
+    this.pop.show(() => this.pop.hide(smoothly));
   }
 
   protected override getTravel(): number {

@@ -1,8 +1,8 @@
 import type { Object3D } from 'three';
 import { eases } from '../../ui/controllers/eases';
 import { GsapValue, type GsapValueOptions } from '../../ui/controllers/GsapValue';
+import { smoothly } from '../../util/smoothly';
 import { MultiCallback } from '../utils/MultiCallback';
-import { nothing } from './Control';
 import type { Part } from './modes';
 import { DOT_RADIUS } from './ProgressIndicator';
 
@@ -74,7 +74,7 @@ export class Stage {
   }
 
   dismiss(part: Part): void {
-    this.moves.find((move) => move.part === part)?.value.hide(nothing);
+    this.moves.find((move) => move.part === part)?.value.hide(smoothly);
   }
 
   isEmpty(): boolean {

@@ -1,6 +1,7 @@
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { smoothly } from '../../util/smoothly';
 import { tweenerGameRaf, tweenerPhysics } from '../../util/tween-clocks';
 
 type PauseCallback = (isPaused: boolean) => void;
@@ -112,7 +113,7 @@ export class PauseController {
     const { guiPauseMenu } = this.controller;
     if (this.state) {
       this.tell(true);
-      guiPauseMenu.showPauseMenu(() => {});
+      guiPauseMenu.showPauseMenu(smoothly);
     } else {
       guiPauseMenu.hide(() => {
         // Meanwhile the next pause may have begun.

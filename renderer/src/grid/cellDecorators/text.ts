@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { CellDecorator, CellRecord } from '../types';
 import { takeItem } from './takeItem';
 
@@ -22,7 +23,7 @@ const withoutPicture =
       isNew = false;
       cell.onShowCallback = undefined;
       onShowCallback?.();
-      object3D.setState(object3D.states.VISIBLE, () => {});
+      object3D.setState(object3D.states.VISIBLE, smoothly);
     };
   };
 

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import type { ViewOptions } from '../controllers/GuiManager';
 import { CaptureFrame } from './CaptureFrame';
@@ -8,7 +9,7 @@ export class Capture extends CaptureFrame<'capture' | 'close'> {
   constructor(options: ViewOptions) {
     const { navigation, Renderer } = options.controller;
     const close = () =>
-      navigation.go(Renderer.getEnvironment() === 'garage' ? 'garage' : 'customizer', () => {});
+      navigation.go(Renderer.getEnvironment() === 'garage' ? 'garage' : 'customizer', smoothly);
     super(
       options,
       {

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import type { ViewOptions } from '../controllers/GuiManager';
 import type { RoundButtonData } from '../meshes/RoundRollingIconButtonBar';
@@ -12,7 +13,7 @@ export class Captured extends CaptureFrame<'download' | 'share' | 'close'> {
     super(options, {
       download: { ...entry('capture-download.png'), timeRemapDelay: 0.1 },
       share: entry('capture-share.png'),
-      close: closeEntry(() => navigation.go('close', () => {})),
+      close: closeEntry(() => navigation.go('close', smoothly)),
     });
   }
 }

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { GsapValue } from '../controllers/GsapValue';
 import type { ViewOptions } from '../controllers/GuiManager';
 import { CarSelectModelDescription } from '../meshes/CarSelectModelDescription';
@@ -44,7 +45,7 @@ export class CarSelect extends StandardFullScreenUi {
     if (!slug) return;
     userData.newCarModelSlug = slug;
     Renderer.currentCar?.newCar(slug);
-    guiTop2d.showBlank(() => {});
+    guiTop2d.showBlank(smoothly);
     this.go('customizer');
   }
 

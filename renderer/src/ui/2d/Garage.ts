@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { ViewOptions } from '../controllers/GuiManager';
 import { type RowButton, StandardFullScreenUi } from './StandardFullScreenUi';
 
@@ -10,7 +11,7 @@ export class Garage extends StandardFullScreenUi {
       spriteName,
       0,
       duration,
-      () => navigation.go(section, () => {}),
+      () => navigation.go(section, smoothly),
     ];
     super({
       ...options,

@@ -1,4 +1,5 @@
 import type { Color, Object3D } from 'three';
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { eases } from '../controllers/eases';
@@ -221,7 +222,7 @@ export class StandardFullScreenUi extends AnimatedObject3D {
 
   /** Goes there, animated. */
   protected go(section: string): void {
-    this.controller.navigation.go(section, () => {});
+    this.controller.navigation.go(section, smoothly);
   }
 
   /** From the right edge to the left. */

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { ViewOptions } from '../controllers/GuiManager';
 import { type RoundButtonData, RoundRollingIconButtonBar } from '../meshes/RoundRollingIconButtonBar';
 import { closeEntry } from './round-buttons';
@@ -93,7 +94,7 @@ export class StreetView extends StandardFullScreenUi {
     if (mobile) {
       navigation.go(FULL, () =>
         this.whenShown(() => {
-          const animated = navigation.getCurrentSectionName() === FULL ? () => {} : undefined;
+          const animated = navigation.getCurrentSectionName() === FULL ? smoothly : undefined;
           this.hamburger?.hide(animated);
           this.slotButton?.hide(animated);
         }),
@@ -114,20 +115,20 @@ export class StreetView extends StandardFullScreenUi {
     this.buttonBar.hide(() => {
       callback?.();
       this.buttons.share?.enable?.();
-      this.bottomRightButtons[0]?.show(() => {});
+      this.bottomRightButtons[0]?.show(smoothly);
       if (!this.controller.mobile) return;
-      this.slotButton?.show(() => {});
-      this.hamburger?.show(() => {});
+      this.slotButton?.show(smoothly);
+      this.hamburger?.show(smoothly);
     });
   }
 
   private shareWith(name: string): void {
     const { pleaseWait, share } = this.controller;
-    pleaseWait.show(() => {});
-    this.buttonBar.hide(() => {});
+    pleaseWait.show(smoothly);
+    this.buttonBar.hide(smoothly);
     share.attempt(`streetview.${name}`, (error) => {
       if (error) this.controller.alert(error);
-      pleaseWait.hide(() => {});
+      pleaseWait.hide(smoothly);
       this.toggleShare(undefined, false);
     });
   }

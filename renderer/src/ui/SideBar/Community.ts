@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { DropDownTextMenu } from './common/DropDownTextMenu';
 import { LocationSearchField } from './common/LocationSearchField';
 import { PageBreak } from './common/PageBreak';
@@ -53,7 +54,7 @@ export class Community extends MenuBaseTitled {
 
   private refresh(): void {
     const { navigation, grid } = this.controller;
-    if (navigation.getCurrentSectionName() === 'community') grid.showCommunity(() => {});
-    else navigation.go('community', () => {});
+    if (navigation.getCurrentSectionName() === 'community') grid.showCommunity(smoothly);
+    else navigation.go('community', smoothly);
   }
 }

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { CarNameLabel } from './common/CarNameLabel';
 import { PageBreak } from './common/PageBreak';
 import { SlotButton } from './common/SlotButton';
@@ -5,8 +6,6 @@ import { SubTitle } from './common/SubTitle';
 import { OwnerMenu } from './OwnerMenu';
 import type { MenuParams } from './types';
 import { rowOptions } from './util/sideBarSlotButtons';
-
-const nothing = () => {};
 
 /** Beside a car of the community, which its owner may let others change. */
 export class CommunityCarDetailsDeep extends OwnerMenu {
@@ -28,7 +27,7 @@ export class CommunityCarDetailsDeep extends OwnerMenu {
         ...rowOptions('CHANGE IT UP', 10, margin.x),
         startClosed: !userData.data.communityCarDetailsCarCopyable,
       }),
-      () => navigation.go('customizer', nothing),
+      () => navigation.go('customizer', smoothly),
     );
     this.add(new PageBreak({ thickness: 0 }));
     userData.listenToCommunityCarDetailsUserLastName(this.updateUserLastName);
@@ -36,7 +35,7 @@ export class CommunityCarDetailsDeep extends OwnerMenu {
       carName.text = name;
     });
     userData.listenToCommunityCarDetailsCarCopyable((isCopyable) =>
-      this.buttonChangeItUp.animationValue.changeState(isCopyable, nothing),
+      this.buttonChangeItUp.animationValue.changeState(isCopyable, smoothly),
     );
   }
 

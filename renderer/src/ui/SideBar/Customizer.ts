@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { makePascalCase } from '../../util/text-case';
 import { PageBreak } from './common/PageBreak';
 import { SlotButton } from './common/SlotButton';
@@ -17,8 +18,6 @@ interface Row {
   section: string;
   open(): void;
 }
-
-const nothing = () => {};
 
 /** Leads to the lists of parts, surroundings and models; inside a list of parts it says how many there are. */
 export class Customizer extends MenuBaseTitled {
@@ -54,21 +53,21 @@ export class Customizer extends MenuBaseTitled {
         focus: 'default',
         category: '',
         section: 'customizerGrid',
-        open: () => navigation.go('customizerGrid', nothing),
+        open: () => navigation.go('customizerGrid', smoothly),
       },
       {
         button: addRow('ENVIRONMENTS', 8),
         focus: 'environments',
         category: 'environments',
         section: 'customizerGrid:environments',
-        open: () => navigation.go('customizerGrid:environments', nothing),
+        open: () => navigation.go('customizerGrid:environments', smoothly),
       },
       {
         button: addRow('MODELS', margin.x),
         focus: 'models',
         category: 'models',
         section: 'carSelectGrid',
-        open: () => navigation.go('empty', () => navigation.go('carSelect', nothing)),
+        open: () => navigation.go('empty', () => navigation.go('carSelect', smoothly)),
       },
     ];
     for (const row of this.rows) {
@@ -85,8 +84,8 @@ export class Customizer extends MenuBaseTitled {
 
   showPartsCounter(): void {
     this.isCounting = true;
-    this.slotButtonPartsCounter.showPartsCounter(nothing);
-    for (const { button } of this.rows) if (button !== this.allPartsButton) button.hide(nothing);
+    this.slotButtonPartsCounter.showPartsCounter(smoothly);
+    for (const { button } of this.rows) if (button !== this.allPartsButton) button.hide(smoothly);
   }
 
   hidePartsCounter(): void {
@@ -94,7 +93,7 @@ export class Customizer extends MenuBaseTitled {
     this.isCounting = false;
     const slot = this.slotButtonPartsCounter;
     slot.showBlank(() => {
-      if (!this.isCounting) slot.showSlotButton(nothing);
+      if (!this.isCounting) slot.showSlotButton(smoothly);
     });
     this.showRows();
   }
@@ -144,6 +143,6 @@ export class Customizer extends MenuBaseTitled {
   }
 
   private showRows(): void {
-    for (const { button } of this.rows) if (button !== this.allPartsButton) button.show(nothing);
+    for (const { button } of this.rows) if (button !== this.allPartsButton) button.show(smoothly);
   }
 }

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import { GsapValue } from '../controllers/GsapValue';
 import { CarStatsWidgets } from './common/CarStatsWidgets';
@@ -47,7 +48,7 @@ export class Dashboard extends MenuBase {
       fontSize: 15,
       weight: 'semibold',
       onSelect: () => {
-        if (!data.userLoggedIn) navigation.go('signUpEmail', nothing);
+        if (!data.userLoggedIn) navigation.go('signUpEmail', smoothly);
       },
     });
     const reason = new InstructionLabelSmall({
@@ -73,7 +74,7 @@ export class Dashboard extends MenuBase {
     this.add(spacer(0.4));
     this.add(reason);
     this.add(logInOut);
-    this.addButton('buttonNotifications', news, () => navigation.go('notifications', nothing));
+    this.addButton('buttonNotifications', news, () => navigation.go('notifications', smoothly));
     this.add(spacer(1.3));
     this.add(stats);
 
@@ -84,16 +85,16 @@ export class Dashboard extends MenuBase {
     userData.listenToUserNameLast(showLastName);
     userData.listenToUserLoggedIn((isLoggedIn) => {
       showLastName();
-      this.nameColor.changeState(isLoggedIn, nothing);
-      stats.animationValue.changeState(isLoggedIn, nothing);
+      this.nameColor.changeState(isLoggedIn, smoothly);
+      stats.animationValue.changeState(isLoggedIn, smoothly);
     });
     userData.listenToReasonToLogin((text) => {
       if (text) reason.changeText(text);
-      reason.animationValue.changeState(Boolean(text), nothing);
+      reason.animationValue.changeState(Boolean(text), smoothly);
     });
     userData.listenToNotificationsTotal((total) => {
       if (total) news.setTextInstant(notificationText(total));
-      news.animationValue.changeState(total > 0, nothing);
+      news.animationValue.changeState(total > 0, smoothly);
     });
   }
 

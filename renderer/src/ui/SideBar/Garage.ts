@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { CarNameLabel } from './common/CarNameLabel';
 import { PageBreak } from './common/PageBreak';
 import type { SlotButton } from './common/SlotButton';
@@ -14,7 +15,7 @@ export class Garage extends MenuBase {
   constructor(params: MenuParams) {
     super(params);
     const { controller, margin } = params;
-    const goTo = (section: string) => () => controller.navigation.go(section, () => {});
+    const goTo = (section: string) => () => controller.navigation.go(section, smoothly);
     this.label = new CarNameLabel({ text: '', marginTop: 20 });
     this.add(this.label);
     this.add(new PageBreak({ thickness: 0 }));

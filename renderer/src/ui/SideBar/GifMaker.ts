@@ -1,5 +1,6 @@
 import { CAPTION_SLOT, OWN_CAPTION } from '../../controllers/data-provider/captions';
 import type { CellRecord } from '../../grid/types';
+import { smoothly } from '../../util/smoothly';
 import type { MenuParams } from './types';
 import { WizardMenu, type WizardStep } from './WizardMenu';
 
@@ -70,6 +71,6 @@ export class GifMaker extends WizardMenu {
     const cells: readonly CellRecord[] = grid.gridView.cells;
     const clip = cells.find((cell) => cell.selected && cell.clip?.editMassiveText)?.clip;
     if (clip) movieMaker.setClipAt(CAPTION_SLOT, clip);
-    navigation.go(clip ? 'massiveTextEditor' : 'moviePreview', () => {});
+    navigation.go(clip ? 'massiveTextEditor' : 'moviePreview', smoothly);
   }
 }

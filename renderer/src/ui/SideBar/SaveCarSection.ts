@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { InstructionLabelSmall } from './common/InstructionLabelSmall';
 import { PageBreak } from './common/PageBreak';
 import { SlotButton } from './common/SlotButton';
@@ -40,10 +41,10 @@ export class SaveCarSection extends MenuBaseTitled {
     const cars = dataProvider.getCarsInGarage();
     const isInHall = environment.getCurrentEnvironmentName() === 'garage';
     if (isInHall && !cars.length) {
-      navigation.go('customizer', () => {});
+      navigation.go('customizer', smoothly);
       return;
     }
     if (isInHall) Renderer.changeToGarage(cars, undefined, undefined, true);
-    navigation.go('close', () => {});
+    navigation.go('close', smoothly);
   }
 }

@@ -3,6 +3,7 @@ import type { Camera, Object3D } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { MultiCallback } from '../../util/MultiCallback';
+import { smoothly } from '../../util/smoothly';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import { type Done, GuiManager, type GuiView } from '../controllers/GuiManager';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
@@ -186,7 +187,7 @@ export class SideBarContent {
 
   private setButtonState(button: LineButton | undefined, isVisible: boolean, animated?: boolean): void {
     if (!button) return;
-    const done = animated ? () => {} : undefined;
+    const done = animated ? smoothly : undefined;
     if (isVisible) {
       button.show(done);
       this.hitTester.add(button.hitArea);

@@ -2,6 +2,7 @@ import {
   defaultStreetviewLocations,
   type PresetLocation,
 } from '../../controllers/street-view/defaultStreetviewLocations';
+import { smoothly } from '../../util/smoothly';
 import { makePascalCase } from '../../util/text-case';
 import { colors } from '../colors';
 import type { GuiView } from '../controllers/GuiManager';
@@ -13,8 +14,6 @@ import { TopLocationsButton } from './common/TopLocationsButton';
 import { MenuBaseTitled } from './MenuBaseTitled';
 import type { MenuParams } from './types';
 import { rowOptions } from './util/sideBarSlotButtons';
-
-const nothing = () => {};
 
 /** Chooses the place around the car. */
 export class StreetView extends MenuBaseTitled {
@@ -33,7 +32,7 @@ export class StreetView extends MenuBaseTitled {
     const addRow = (name: string, section: string, ...row: Parameters<typeof rowOptions>) =>
       this.addButton(name, new SlotButton({ controller, ...rowOptions(...row) }), () => {
         // A place that is on its way would put the car where nobody looks any more.
-        if (!controller.preloader.visible) navigation.go(section, nothing);
+        if (!controller.preloader.visible) navigation.go(section, smoothly);
       });
 
     this.locationInputPanel = this.createSearchField(params);

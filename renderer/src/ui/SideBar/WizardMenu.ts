@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { SlotButtonOptions } from '../meshes/SlotButton';
 import { HorizontalSlotButtonBar } from './common/HorizontalSlotButtonBar';
 import { InstructionLabelSmall } from './common/InstructionLabelSmall';
@@ -31,7 +32,6 @@ export interface WizardStep {
 
 const PHONE_GAP = 2;
 const BUTTON_HEIGHT = 39;
-const nothing = () => {};
 
 /** Leads through several lists, one choice after the other. The store keeps the step. */
 export abstract class WizardMenu extends MenuBaseTitled {
@@ -113,7 +113,7 @@ export abstract class WizardMenu extends MenuBaseTitled {
     this.buttonNext.onSelect = () => this.press(() => this.move(1));
     for (const { hitArea } of [this.buttonBack, this.buttonNext]) this.interactiveHitTester.add(hitArea);
     this.addButton('buttonChangeCar', this.buttonChangeCar, () =>
-      this.press(() => navigation.go(carSection, nothing)),
+      this.press(() => navigation.go(carSection, smoothly)),
     );
     this.addButton('buttonCustomizer', customizer, () =>
       this.press(() => controller.gifMaker.goBackToCustomizer()),
@@ -137,7 +137,7 @@ export abstract class WizardMenu extends MenuBaseTitled {
     for (const item of [this.progressBar, this.horizontalButtons, ...this.buttonsArray]) {
       const isPossible =
         item === this.buttonBack ? this.step > 0 : item !== this.buttonChangeCar || hasOtherCars;
-      item.animationValue.changeState(isWizard && isPossible, nothing);
+      item.animationValue.changeState(isWizard && isPossible, smoothly);
     }
     if (isChoosingCar) this.subLabel.changeText('Choose a car');
     // The step's list may have to wait for its surroundings.
@@ -147,9 +147,9 @@ export abstract class WizardMenu extends MenuBaseTitled {
   /** Opens a step's list, and shows how far the user has come. */
   protected showStep(step: number, { grid }: WizardStep, instant = false): void {
     const { navigation, grid: lists } = this.controller;
-    const animated = instant ? undefined : nothing;
+    const animated = instant ? undefined : smoothly;
     navigation.getSection(this.section).grid = grid;
-    navigation.go(this.section, () => lists.showByName(grid, nothing));
+    navigation.go(this.section, () => lists.showByName(grid, smoothly));
     this.tellStep(step, instant);
     if (step === 0) this.buttonBack.hide(animated);
     else this.buttonBack.show(animated);

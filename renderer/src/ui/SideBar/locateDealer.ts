@@ -1,6 +1,7 @@
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { smoothly } from '../../util/smoothly';
 
 type Dealers = Awaited<ReturnType<ViewsAndUI['VoskApi']>>;
 
@@ -62,6 +63,6 @@ function showDealers(controller: ViewsAndUI, dealers: Dealers | undefined): void
     alert('No dealers found near you.');
   } else {
     dataProvider.setDataDealershipSummary(VoskApi.formatDealershipObject(dealers));
-    navigation.go('dealershipSummary', nothing);
+    navigation.go('dealershipSummary', smoothly);
   }
 }

@@ -1,4 +1,5 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { smoothly } from '../../util/smoothly';
 import type { SearchField } from './meshes/SearchField';
 
 /** Shows only those of the user's cars whose names contain the text. */
@@ -8,7 +9,7 @@ export function searchGarage({ userData, grid, navigation }: ViewsAndUI, text: s
   // The same list is not shown anew before it has gone, and by then the user may have left.
   grid.hide(() => {
     const isStillHere = !navigation.isAnimating && navigation.getCurrentSectionName() === section;
-    if (isStillHere) grid.showGameGarage(() => {});
+    if (isStillHere) grid.showGameGarage(smoothly);
   });
 }
 

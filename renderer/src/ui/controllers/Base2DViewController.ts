@@ -6,6 +6,7 @@ import {
   type LayerScene,
   onEnterFrameVisibleAndChangedMixin,
 } from '../../util/onEnterFrameVisibleAndChangedMixin';
+import { smoothly } from '../../util/smoothly';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import { colors } from '../colors';
 import { OpaqueCover } from '../meshes/Cover';
@@ -62,7 +63,7 @@ class Controller<Classes extends GuiClasses> {
   }
 
   hide(done?: Done): void {
-    this.cover.hide(done && (() => {}));
+    this.cover.hide(done && smoothly);
     this.guiManager.hide(done);
   }
 

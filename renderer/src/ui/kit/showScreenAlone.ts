@@ -1,4 +1,5 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { smoothly } from '../../util/smoothly';
 import { fullOverlayClasses, guiClasses, guiTop2Classes, guiTopClasses } from '../2d/views';
 import { pageClasses } from '../rightPageOverlays/pages';
 import { sideBarContentClasses } from '../SideBar/menus';
@@ -24,5 +25,5 @@ export function showScreenAlone(controller: ViewsAndUI, layer: ScreenLayer, name
   controller.gui2d.showBlank();
   controller.hideHotSpots(true);
   if (layer === 'tutorials') controller.tutorials.attempt(name, nothing, { force: true });
-  else controller[layer].showByName(name, nothing);
+  else controller[layer].showByName(name, smoothly);
 }

@@ -1,6 +1,7 @@
 import { timingMakerOverlappedStagger } from '@talvino/tweener';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { type ModelInfo, modelInfos } from '../../modelInfos';
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { GsapValue } from '../controllers/GsapValue';
@@ -129,7 +130,7 @@ export class CarSelectModelWidget extends AnimatedObject3D {
     if (index === this.activeModelIndex) return;
     this.items[this.activeModelIndex]?.activeValue.animateOut();
     this.items[index]?.activeValue.animateIn();
-    this.options.modelSelectMaskValue.changeState(index !== NONE, () => {});
+    this.options.modelSelectMaskValue.changeState(index !== NONE, smoothly);
     this.activeModelIndex = index;
   }
 

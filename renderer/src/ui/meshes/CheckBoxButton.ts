@@ -1,5 +1,6 @@
 import { Signal } from '@talvino/signal';
 import { Color } from 'three';
+import { smoothly } from '../../util/smoothly';
 import { type StrokeRect, strokeRect } from '../2d/create-line';
 import { colors } from '../colors';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
@@ -100,7 +101,7 @@ export class CheckBoxButton extends AnimatedObject3D implements ButtonOwner {
   }
 
   onSelect(): void {
-    this.toggleValue(() => {});
+    this.toggleValue(smoothly);
   }
 
   override animationUpdate(): void {

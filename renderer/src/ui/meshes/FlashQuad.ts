@@ -1,5 +1,6 @@
 import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
 import { MeshBasicMaterial } from 'three';
+import { smoothly } from '../../util/smoothly';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
@@ -26,7 +27,7 @@ export class FlashQuad extends Quad<MeshBasicMaterial> {
   flash(callback: () => void): void {
     this.show(() => {
       callback();
-      this.hide(() => {});
+      this.hide(smoothly);
     });
   }
 

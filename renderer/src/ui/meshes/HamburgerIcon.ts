@@ -4,6 +4,7 @@ import { MeshBasicMaterial } from 'three';
 import { rolloverAudio } from '../../audio/rolloverAudio';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { planeGeometry } from '../../util/plane-geometry';
+import { smoothly } from '../../util/smoothly';
 import type { SpriteData } from '../2d/quad';
 import { colors } from '../colors';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
@@ -140,7 +141,7 @@ export class HamburgerIcon extends InterfaceObject3D implements ButtonOwner {
   }
 
   readonly setNotificationCounter = (count: number): void => {
-    this.notificationValue.changeState(count !== 0, () => {});
+    this.notificationValue.changeState(count !== 0, smoothly);
     this.notificationLabel.setText(String(count));
     this._changed = true;
   };

@@ -1,6 +1,7 @@
 import { time } from '@talvino/time';
 import type { Camera } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { smoothly } from '../../util/smoothly';
 import type { HitArea } from '../controllers/button-protocol';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { type WidgetOptions, withDefaults } from '../controllers/visibility';
@@ -121,7 +122,7 @@ export class Keyboard extends AnimatedObject3D {
       this.hitTester.remove(key.hitArea);
     }
     this.layoutKeys();
-    this.show(() => {});
+    this.show(smoothly);
   }
 
   getKey(index: number): Key {

@@ -1,5 +1,6 @@
 import { InterfaceObject3D } from '@talvino/engine';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { smoothly } from '../../util/smoothly';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
@@ -91,7 +92,7 @@ export class Preloader extends InterfaceObject3D {
     this.dashDotRing.setAnimationValue(0);
     this.dashDotRing.show(() => {
       this.dashDotRing.setAnimationValue(0);
-      this.dashDotRing.show(() => {});
+      this.dashDotRing.show(smoothly);
     });
   }
 

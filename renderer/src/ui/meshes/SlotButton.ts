@@ -3,6 +3,7 @@ import { Signal } from '@talvino/signal';
 import { Color, type Material, type MeshBasicMaterial, ShaderMaterial } from 'three';
 import { rolloverAudio } from '../../audio/rolloverAudio';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
 import { GsapValue } from '../controllers/GsapValue';
@@ -234,7 +235,7 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
 
   overrideActivity(isRolled: boolean): void {
     this.overridingState = isRolled;
-    this.rollValue.changeState(isRolled, () => {});
+    this.rollValue.changeState(isRolled, smoothly);
   }
 
   releaseOverrideActivity(): void {

@@ -1,5 +1,6 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { smoothly } from '../../util/smoothly';
 import type { GsapValue } from '../controllers/GsapValue';
 import type { WidgetOptions } from '../controllers/visibility';
 import { GuiSwitcher } from '../meshes/GuiSwitcher';
@@ -24,7 +25,7 @@ export interface CustomPartTrackerOptions extends WidgetOptions {
 export class CustomPartTracker extends GuiSwitcher<typeof guiClasses> {
   constructor(options: CustomPartTrackerOptions) {
     super({ ...options, guiClasses });
-    this.getMini().onSelect = () => this.showFull(() => {});
+    this.getMini().onSelect = () => this.showFull(smoothly);
     this.showMini();
   }
 }

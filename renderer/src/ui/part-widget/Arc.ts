@@ -1,6 +1,7 @@
 import { Vector3 } from 'three';
 import { ArcSolver } from '../../contraptions/ArcSolver';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { smoothly } from '../../util/smoothly';
 import { GsapValue } from '../controllers/GsapValue';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { Dot2 } from '../meshes/Dot2';
@@ -64,7 +65,7 @@ export class Arc extends AnimatedObject3D {
     this.arc.update();
     this.dots.forEach((dot, i) => {
       if (i < this.dotCount) this.arc.sample(i / (this.dotCount - 1), dot.position);
-      else dot.hide(() => {});
+      else dot.hide(smoothly);
     });
     this.showDots(0, this.dotCount);
     this.animationUpdate();
@@ -93,7 +94,7 @@ export class Arc extends AnimatedObject3D {
     const { value } = this.animationValue;
     for (let i = Math.floor(from); i <= to && i < POOL_SIZE; i++) {
       const isShown = value > 0 && i < this.dotCount && i / this.dotCount <= value;
-      this.dots[i]!.animationValue.changeState(isShown, () => {});
+      this.dots[i]!.animationValue.changeState(isShown, smoothly);
     }
   }
 }

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { prettyNumberString } from '../../util/text-case';
 import { colors } from '../colors';
 import { eases } from '../controllers/eases';
@@ -14,7 +15,6 @@ import { PageBase, type PageOptions } from './PageBase';
 
 const WHITE = 0xffffff;
 const CORNER = { x: 24, y: 23 };
-const nothing = () => {};
 
 const WAYS = [
   { type: 'email', label: 'by email', sprite: 'share-email.png', delay: 0.75 },
@@ -28,7 +28,7 @@ export const challengeAspect = ({ x }: PageOptions['margin']): number => (480 - 
 /** After a race: how much to bet, and whom to challenge. */
 export class Challenge extends PageBase {
   readonly betBox: InputFieldBox;
-  private readonly closeButton = createCloseButton(12, () => this.controller.navigation.go('back', nothing));
+  private readonly closeButton = createCloseButton(12, () => this.controller.navigation.go('back', smoothly));
 
   constructor(options: PageOptions) {
     super({

@@ -1,4 +1,5 @@
 import { isEmailAddress } from '../../controllers/account/FormSubmission';
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import { PageBreak } from '../SideBar/common/PageBreak';
 import { WidgetBar } from '../SideBar/common/WidgetBar';
@@ -16,7 +17,7 @@ const CORNER = 30;
 export class ChallengeByEmail extends PageBase {
   readonly address: InputFieldWithUnderText;
   readonly sendButton: SlotButton;
-  private readonly closeButton = createCloseButton(20, () => this.controller.navigation.go('back', () => {}));
+  private readonly closeButton = createCloseButton(20, () => this.controller.navigation.go('back', smoothly));
 
   constructor(options: PageOptions) {
     super({ ...options, slideAnimation: false, initY: 0, idealAspect: challengeAspect(options.margin) });

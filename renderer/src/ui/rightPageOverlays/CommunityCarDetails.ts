@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import { eases } from '../controllers/eases';
 import { ManagedImage } from '../meshes/ManagedImage';
@@ -93,7 +94,7 @@ abstract class CommunityCarPage extends PageBase {
           timeRemapDuration: 0.5,
           timeRemapEase: eases.EXPO_OUT,
         });
-        button.onSelect = () => controller.navigation.go(section, () => {});
+        button.onSelect = () => controller.navigation.go(section, smoothly);
         return button;
       }),
     });

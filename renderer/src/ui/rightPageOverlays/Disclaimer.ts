@@ -1,4 +1,5 @@
 import { host } from '@talvino/host/host';
+import { smoothly } from '../../util/smoothly';
 import { RectangularBorder } from '../meshes/RectangularBorder';
 import { FancyHeader } from '../SideBar/common/FancyHeader';
 import { InstructionLabel } from '../SideBar/common/InstructionLabel';
@@ -51,7 +52,7 @@ export class Disclaimer extends PageBase {
       marginTop: 5,
       marginBottom: 5,
     });
-    agree.onSelect = () => controller.navigation.go('splash', () => {});
+    agree.onSelect = () => controller.navigation.go('splash', smoothly);
 
     this.add(this.cover);
     this.add(this.border);

@@ -1,4 +1,5 @@
 import type { FormError } from '../../controllers/account/FormSubmission';
+import { smoothly } from '../../util/smoothly';
 import { makeCamelCase } from '../../util/text-case';
 import { InputField } from '../SideBar/common/InputField';
 import {
@@ -16,7 +17,6 @@ interface FormOptions extends PageOptions {
   submitPaddingX?: number;
 }
 
-const nothing = () => {};
 /** A status text of nothing would show its default one. */
 const NO_STATUS = ' ';
 /** Between a field's text and its line. */
@@ -92,10 +92,10 @@ export abstract class FormPage extends PageBase {
     if (this.isPending) return;
     this.isPending = true;
     const { pleaseWait } = this.controller;
-    pleaseWait.show(nothing);
+    pleaseWait.show(smoothly);
     this.send(this.readFields(), (error) => {
       this.isPending = false;
-      pleaseWait.hide(nothing);
+      pleaseWait.hide(smoothly);
       this.showError(typeof error === 'string' ? { reason: error, badFields: [] } : error);
       if (error) return;
       this.forgetPasswords();
@@ -106,7 +106,7 @@ export abstract class FormPage extends PageBase {
   private showError({ reason, badFields }: FormError = { reason: NO_STATUS, badFields: [] }): void {
     this.submitRow.label.changeText(reason);
     for (const [key, { errorValue }] of Object.entries(this.fields))
-      errorValue.changeState(badFields.includes(key), nothing);
+      errorValue.changeState(badFields.includes(key), smoothly);
   }
 
   private forgetPasswords(): void {

@@ -1,6 +1,7 @@
 import { time } from '@talvino/time';
 import type { Color } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { smoothly } from '../../util/smoothly';
 import { colors } from '../colors';
 import type { Done, ViewOptions } from '../controllers/GuiManager';
 import { AnimatedHitTestingObject3D } from '../meshes/AnimatedHitTestingObject3D';
@@ -95,7 +96,7 @@ export class GameSplashMessage extends AnimatedHitTestingObject3D {
   onSelect(): void {
     this.stopWaiting();
     const { nextNav } = this.message;
-    if (nextNav) this.controller.navigation.go(nextNav, () => {});
+    if (nextNav) this.controller.navigation.go(nextNav, smoothly);
   }
 
   override show(done?: Done): void {

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { InputField } from '../SideBar/common/InputField';
 import { MicroTextButton } from '../SideBar/common/MicroTextButton';
 import { MicroTextButtonBar } from '../SideBar/common/MicroTextButtonBar';
@@ -13,7 +14,7 @@ export class LoginEmail extends FormPage {
   constructor(options: PageOptions) {
     super({ ...options, submitText: 'SIGN IN' });
     const { controller, renderRegion, camera } = options;
-    const goTo = (section: string) => () => controller.navigation.go(section, () => {});
+    const goTo = (section: string) => () => controller.navigation.go(section, smoothly);
     this.add(spacer(20, 50));
     this.inputFieldEmailAddress = this.addField('Email Address', 'email');
     this.add(spacer(40, 100));
@@ -51,6 +52,6 @@ export class LoginEmail extends FormPage {
     const next = controller.onSuccessAfterLoginNav ?? 'back';
     controller.onSuccessAfterLoginNav = null;
     controller.navigation.forgetLast();
-    controller.navigation.go(next, () => {});
+    controller.navigation.go(next, smoothly);
   }
 }

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { InputField } from '../SideBar/common/InputField';
 import { InstructionLabel } from '../SideBar/common/InstructionLabel';
 import { type FormAnswer, FormPage } from './FormPage';
@@ -54,6 +55,6 @@ export class PasswordReset extends FormPage {
     const { slotButton } = this.submitRow;
     this.instructions.changeText(SENT);
     slotButton.setText('DONE');
-    slotButton.onSelect = () => this.controller.navigation.go('back', () => {});
+    slotButton.onSelect = () => this.controller.navigation.go('back', smoothly);
   }
 }

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { HorizontalSlotButtonBar2 } from '../SideBar/common/HorizontalSlotButtonBar2';
 import { PageBreak } from '../SideBar/common/PageBreak';
 import { createScoreOverview } from '../SideBar/factory/widgetBar/createScoreOverview';
@@ -23,7 +24,7 @@ export class RaceAnalysis extends PageBase {
     const { controller, renderRegion, camera, margin } = options;
     const { navigation, userData } = controller;
     const tools = { controller, renderRegion, camera };
-    const goTo = (section: string) => () => navigation.go(section, () => {});
+    const goTo = (section: string) => () => navigation.go(section, smoothly);
     const buttons = new HorizontalSlotButtonBar2({
       ...FLAT,
       controller,

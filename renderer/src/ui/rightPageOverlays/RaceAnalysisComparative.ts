@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import { HorizontalSlotButtonBar2 } from '../SideBar/common/HorizontalSlotButtonBar2';
 import { PageBreak } from '../SideBar/common/PageBreak';
 import { createScoreOverview } from '../SideBar/factory/widgetBar/createScoreOverview';
@@ -13,7 +14,7 @@ export class RaceAnalysisComparative extends PageBase {
     super({ ...options, slideAnimation: false, initY: 0, idealAspect: resultsAspect(options.margin) });
     const { controller, renderRegion, camera, margin } = options;
     const tools = { controller, renderRegion, camera };
-    const goTo = (section: string) => () => controller.navigation.go(section, () => {});
+    const goTo = (section: string) => () => controller.navigation.go(section, smoothly);
     const buttons = new HorizontalSlotButtonBar2({
       controller,
       height: 40,

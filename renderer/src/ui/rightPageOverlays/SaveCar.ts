@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { InputField } from '../SideBar/common/InputField';
 import { InstructionLabel } from '../SideBar/common/InstructionLabel';
 import { LabelledCheckBox } from '../SideBar/common/LabelledCheckBox';
@@ -59,7 +60,7 @@ export class SaveCar extends FormPage {
   }
 
   protected onSuccess(): void {
-    this.controller.navigation.goOn(() => {});
+    this.controller.navigation.goOn(smoothly);
   }
 
   private addCheckBox(labelText: string): LabelledCheckBox {

@@ -1,3 +1,4 @@
+import { smoothly } from '../../util/smoothly';
 import type { InputField } from '../SideBar/common/InputField';
 import { InstructionLabel } from '../SideBar/common/InstructionLabel';
 import { type FormAnswer, FormPage } from './FormPage';
@@ -55,7 +56,7 @@ abstract class ProfilePage extends FormPage {
     if (navigation.getCurrentSectionName() === 'splash') return;
     // Who came here from the login is logged in now.
     while (LOGIN_SECTIONS.includes(navigation.getHistory().at(-2) ?? '')) navigation.forgetLast();
-    navigation.go('back', () => {});
+    navigation.go('back', smoothly);
   }
 }
 

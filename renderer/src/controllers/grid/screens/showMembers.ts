@@ -1,5 +1,6 @@
 import { STREET_VIEW_ITEM } from '../../../environments/names';
 import type { CellData } from '../../../grid/types';
+import { smoothly } from '../../../util/smoothly';
 import { capitalizeFirstLetter } from '../../../util/text-case';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
@@ -12,8 +13,6 @@ import { type GridScreen, screens } from './table';
 type Done = () => void;
 type ShowMember = (done?: Done) => void;
 type PlainMembers = { [K in keyof typeof screens as `show${Capitalize<K>}`]: ShowMember };
-
-const nothing = () => {};
 
 /** Shows each list by a member of its own. Some are wrapped later, by who has to fetch the list first. */
 export function showMembers(controller: ViewsAndUI) {
@@ -64,9 +63,9 @@ export function showMembers(controller: ViewsAndUI) {
       url: `${paths.assets}images/notFound.jpg`,
     };
     const query = community.composeQueryString();
-    pleaseWait.show(nothing);
+    pleaseWait.show(smoothly);
     community.populate(community.composeQueryOptions(), (error) => {
-      pleaseWait.hide(nothing);
+      pleaseWait.hide(smoothly);
       if (error) controller.alert(error);
       const cars = error ? [] : grid.getDataCommunity();
       showScreen(
@@ -113,7 +112,7 @@ export function showMembers(controller: ViewsAndUI) {
       const { grid, navigation } = controller;
       const section = EDITORS[category];
       if (section) {
-        navigation.go(section, nothing);
+        navigation.go(section, smoothly);
         done?.();
       } else if (category === 'default') grid.showCategories(done);
       else if (category === 'environments') grid.showEnvironments(done);

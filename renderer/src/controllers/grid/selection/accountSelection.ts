@@ -1,8 +1,9 @@
 import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord, DealerCell } from '../../../grid/types';
+import { smoothly } from '../../../util/smoothly';
 import type { AppNotification } from '../../account/UserData';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import { createSteps, nothing, replaceable } from './steps';
+import { createSteps, replaceable } from './steps';
 
 /** The user's cars and messages, other people's cars, and the ways into the app's parts. */
 export function accountSelection(controller: ViewsAndUI) {
@@ -49,9 +50,9 @@ export function accountSelection(controller: ViewsAndUI) {
         const { grid, dataProvider, Renderer } = controller;
         const ways: Record<string, () => void> = {
           customize: () => go('customizerGrid'),
-          extras: () => grid.showExtras(nothing),
-          environments: () => grid.showEnvironments(nothing),
-          car3D: () => leaveLists(nothing),
+          extras: () => grid.showExtras(smoothly),
+          environments: () => grid.showEnvironments(smoothly),
+          car3D: () => leaveLists(smoothly),
           garage3D: () => leaveLists(() => Renderer.changeToGarage(dataProvider.getCarsInGarage())),
         };
         ways[name]?.();

@@ -1,6 +1,7 @@
 import type { CellRecord, Slugged } from '../../../grid/types';
+import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import { createSteps, nothing, replaceable } from './steps';
+import { createSteps, replaceable } from './steps';
 
 /** These kinds of parts have an editor in place of a list. */
 export const EDITORS: Record<string, string> = { colors: 'colors', 'license-plates': 'licensePlates' };
@@ -36,7 +37,7 @@ export function customizerSelection(controller: ViewsAndUI) {
         if (!part) return;
         const leave = () => {
           // From behind, the customiser would show little of the car.
-          if (controller.currentFocusName === 'tail-lamps-upper') controller.changeFocus('default', nothing);
+          if (controller.currentFocusName === 'tail-lamps-upper') controller.changeFocus('default', smoothly);
           go('customizer');
           reframe();
         };
@@ -45,7 +46,7 @@ export function customizerSelection(controller: ViewsAndUI) {
       onSelectCellWheels({ part, focusName }: CellRecord): void {
         if (!part) return;
         const editFinish = () => {
-          controller.changeFocusAndView(focusName, controller.orbitLocalized, nothing, true);
+          controller.changeFocusAndView(focusName, controller.orbitLocalized, smoothly, true);
           go('wheels');
         };
         controller.Renderer.changeParts(part, false, editFinish, true);
@@ -53,7 +54,7 @@ export function customizerSelection(controller: ViewsAndUI) {
       onSelectCellEnvironment: chooseEnvironment,
       onSelectCellEnvironmentGif: chooseEnvironment,
       onSelectCellExtra({ name }: CellRecord<Partial<Slugged>>): void {
-        if (name === 'Environments') controller.grid.showEnvironments(nothing);
+        if (name === 'Environments') controller.grid.showEnvironments(smoothly);
       },
       onSelectCellCarModel(_cell: CellRecord<Partial<Slugged>>): void {},
       onSelectCellCarSummary(_cell: CellRecord): void {},

@@ -1,10 +1,11 @@
 import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord } from '../../../grid/types';
+import { smoothly } from '../../../util/smoothly';
 import type { GameRow } from '../../data-provider/game';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { OfferedPart } from '../screens/raceLists';
-import { createSteps, nothing, replaceable } from './steps';
+import { createSteps, replaceable } from './steps';
 
 const DASHBOARD: Record<string, string> = {
   customizer: 'splash',
@@ -25,7 +26,7 @@ export function raceSelection(controller: ViewsAndUI) {
         const car = dataProvider.getCarsInGarage().find(({ id }) => id === cell.data?.id);
         if (!car) return;
         preview(cell);
-        grid.hide(nothing);
+        grid.hide(smoothly);
         if (game.gameplayModel) game.onChangeCar(car);
         else Renderer.changeCar(car, true, () => go('back'));
       },
@@ -52,7 +53,7 @@ export function raceSelection(controller: ViewsAndUI) {
         const { data: part, index, name } = cell;
         preview(cell);
         if (!part?.category) {
-          grid.showGamePartCategories(nothing);
+          grid.showGamePartCategories(smoothly);
           return;
         }
         userData.changeGamePartCategoryName(part.category);

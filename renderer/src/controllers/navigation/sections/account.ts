@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SectionTable } from './index';
 
@@ -49,7 +50,7 @@ export function accountSections(controller: ViewsAndUI): SectionTable {
         }
         controller.alert(error);
         // An action that stayed the current section could not be chosen again.
-        if (navigation.getCurrentSectionName() === 'saveCar') navigation.go('customizer', () => {});
+        if (navigation.getCurrentSectionName() === 'saveCar') navigation.go('customizer', smoothly);
       });
     },
     saveCarUI: { sideBar: 'saveCarSection', rightPageOverlay: 'saveCar', ...backAndClose },

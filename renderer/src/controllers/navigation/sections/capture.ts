@@ -1,4 +1,5 @@
 import { FIRST_ENVIRONMENT } from '../../../environments/names';
+import { smoothly } from '../../../util/smoothly';
 import { OWN_CAPTION } from '../../data-provider/captions';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done } from '../NavDescriptor';
@@ -51,14 +52,14 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
             if (error) controller.alert(error);
             else share?.enable();
           });
-          go('captured', () => {});
+          go('captured', smoothly);
         });
       },
     },
     captured: { gui2d: 'captured' },
 
     // Without the need, an empty garage would only be noticed by the section behind it, too late to stay away.
-    garage: { needs: 'hasCarsInGarage', oneWay: true, onEnter: () => go('garageUiFull', () => {}) },
+    garage: { needs: 'hasCarsInGarage', oneWay: true, onEnter: () => go('garageUiFull', smoothly) },
     garageUi: {
       sideBar: 'garage',
       gui2d: 'garage',
@@ -167,7 +168,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       const { Renderer, sideBar } = controller;
       const show = (done?: Done) => go('rezeziUI', done);
       sideBar.showByName('rezezi', () => {
-        if (Renderer.isLoadedEnvironment('rezezi1')) show(() => {});
+        if (Renderer.isLoadedEnvironment('rezezi1')) show(smoothly);
         else Renderer.changeEnvironment('rezezi1', true, undefined, () => show());
       });
     },

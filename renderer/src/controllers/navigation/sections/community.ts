@@ -1,4 +1,5 @@
 import { FIRST_ENVIRONMENT } from '../../../environments/names';
+import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SectionTable } from './index';
 
@@ -9,10 +10,10 @@ export function communitySections(controller: ViewsAndUI): SectionTable {
     const { dataProvider, pleaseWait, navigation, Renderer } = controller;
     pleaseWait.show(() => {
       dataProvider.loadCarById(controller.userData.data.communityCarDetailsCarId, (error, car) => {
-        pleaseWait.hide(() => {});
+        pleaseWait.hide(smoothly);
         if (error || !car) {
           controller.alert(error ?? 'Failed to load car data.');
-          navigation.go('back', () => {});
+          navigation.go('back', smoothly);
           return;
         }
         Renderer.changeEnvironment(car.environment.slug, true, () => {

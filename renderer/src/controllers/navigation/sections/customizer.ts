@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done } from '../NavDescriptor';
 import type { SectionTable } from './index';
@@ -63,7 +64,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
   };
 
   return {
-    carSelect: () => go('carSelectGrid', () => go('carSelectOverlay', () => {})),
+    carSelect: () => go('carSelectGrid', () => go('carSelectOverlay', smoothly)),
     carSelectGrid: { grid: 'carSelect', skipHistory: true },
     carSelectOverlay: { grid: 'carSelect', guiTop2d: 'carSelect', skipHistory: true },
 
@@ -77,7 +78,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
           return;
         }
         done?.();
-        showUi(done && (() => {}));
+        showUi(done && smoothly);
       });
     },
     resetCar(done) {

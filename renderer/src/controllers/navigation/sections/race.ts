@@ -1,4 +1,5 @@
 import { host } from '@talvino/host/host';
+import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done, NavDescriptor } from '../NavDescriptor';
 import type { SectionTable } from './index';
@@ -43,7 +44,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     });
 
   const startAndPlay = () =>
-    controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameplay', () => {})));
+    controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameplay', smoothly)));
 
   return {
     race() {
@@ -53,15 +54,15 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
         controller.alert("If you don't save your car, you'll lose your changes.");
         controller.alert("Tap 'Race' again to continue, or hit 'Save'.");
         navigation.continue = true;
-        go('customizer', () => {});
+        go('customizer', smoothly);
         return;
       }
       if (car?.id) {
-        go('animateToGameCarSummary', () => {});
+        go('animateToGameCarSummary', smoothly);
         return;
       }
       car?.newCar(userData.newCarModelSlug);
-      go('animateToGameCarSummary', () => go('resetCar', () => {}));
+      go('animateToGameCarSummary', () => go('resetCar', smoothly));
       navigation.continue = false;
     },
     raceDesktop() {
@@ -88,7 +89,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
             splash.useImage(gameSplash);
             controller.renderRegionRightFramedSquare.bump();
           },
-          () => go('gameSplashUI', () => {}),
+          () => go('gameSplashUI', smoothly),
         );
       },
     },
@@ -104,7 +105,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     },
     game: { splash: preloaderBackground, oneWay: true, onEnter: startAndPlay },
     gameTutorial: () =>
-      controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameSplash', () => {}))),
+      controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameSplash', smoothly))),
     gameplayTutorial: { tutorials: 'game', gameUi: true, oneWay: true },
     gameplay: {
       skipHistory: true,
@@ -119,7 +120,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
         if (controller.pauseController) controller.pauseController.active = false;
         controller.game.gameplayModel?.stop();
         // A phone's back button also leaves in the middle of the instructions.
-        controller.tutorials.attempt(null, () => {});
+        controller.tutorials.attempt(null, smoothly);
       },
     },
 
@@ -128,7 +129,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       onEnter() {
         const { Renderer, dataProvider, gui2d } = controller;
         const [firstCar] = dataProvider.getCarsInGarage() ?? [];
-        const show = () => go('gameCarSummary', () => {});
+        const show = () => go('gameCarSummary', smoothly);
         if (!Renderer.currentCar?.id && firstCar) Renderer.changeCar(firstCar, true, show);
         else gui2d.hide(show);
       },
@@ -197,7 +198,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       oneWay: true,
       splash: results,
       onEnter: () =>
-        go(`gameResultSinglePlayerSigned${controller.userData.data.userLoggedIn ? 'In' : 'Out'}`, () => {}),
+        go(`gameResultSinglePlayerSigned${controller.userData.data.userLoggedIn ? 'In' : 'Out'}`, smoothly),
     },
     gameResultSinglePlayerSignedIn: { rightPageOverlay: 'raceAnalysisSignedIn', splash: results },
     gameResultSinglePlayerSignedOut: { rightPageOverlay: 'raceAnalysis', splash: results },

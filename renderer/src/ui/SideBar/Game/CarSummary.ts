@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import { capitalizeAllFirstLetters } from '../../../util/text-case';
 import { colors } from '../../colors';
 import { CarStatsWidgets } from '../common/CarStatsWidgets';
@@ -18,7 +19,7 @@ export class CarSummary extends MenuBaseTitled {
     super({ ...params, initY: 35, pageBreak: false, fontSize: 32, weight: 'vellisscript' });
     const { controller, renderRegion, camera, margin } = params;
     const { userData, navigation, sideBar } = controller;
-    const goTo = (section: string) => () => navigation.go(section, () => {});
+    const goTo = (section: string) => () => navigation.go(section, smoothly);
     this.add(new PageBreak({ scaleWidthFactor: 0.5, thickness: 0.6, heightPriority: 3 }));
     this.add(new CarStatsWidgets({ controller, renderRegion, camera, marginBottom: 5 }));
     this.add(new PageBreak({ thickness: 0, heightPriority: 1 }));

@@ -1,5 +1,6 @@
 import type { GamePart, GamePartCategory } from '../../../controllers/data-provider/game-tables';
 import { createSignalApiFromObject, type SignalApi } from '../../../util/createSignalApiFromObject';
+import { smoothly } from '../../../util/smoothly';
 import { colors } from '../../colors';
 import { CreditsCounter } from '../common/CreditsCounter';
 import { PageBreak } from '../common/PageBreak';
@@ -11,7 +12,6 @@ import type { MenuParams } from '../types';
 
 type Attributes = GamePart['attributes'];
 
-const nothing = () => {};
 const METER_COLORS: Record<string, typeof colors.red> = {
   speed: colors.blueSpeed,
   brake: colors.redBrake,
@@ -84,7 +84,7 @@ export class CarUpgrades extends MenuBaseTitled {
     this.listenToUpgradeContext((context) => this.applyContext(context));
     this.listenToTitlePrefix((text) => {
       if (text) this.title.changeText(text.toUpperCase());
-      this.title.animationValue.changeState(Boolean(text), nothing);
+      this.title.animationValue.changeState(Boolean(text), smoothly);
     });
   }
 
@@ -99,7 +99,7 @@ export class CarUpgrades extends MenuBaseTitled {
   /** The first attribute's meter ends up lowest. */
   showAttributes(category: GamePartCategory, attributes: Attributes): void {
     const { controller, subtitle } = this;
-    this.costCounter.show(nothing);
+    this.costCounter.show(smoothly);
     Object.entries(attributes).forEach(([name, value], i) => {
       const best = controller.dataProvider.getGamePartCategoryAttributeMax(
         category,
@@ -118,7 +118,7 @@ export class CarUpgrades extends MenuBaseTitled {
       });
       this.add(meter, subtitle);
       this.attributeMeters.push(meter);
-      meter.show(nothing);
+      meter.show(smoothly);
     });
   }
 
@@ -129,7 +129,7 @@ export class CarUpgrades extends MenuBaseTitled {
         meter.dispose();
       });
     }
-    this.costCounter.hide(nothing);
+    this.costCounter.hide(smoothly);
   }
 
   private applyContext(context: UpgradeContext): void {
@@ -137,17 +137,17 @@ export class CarUpgrades extends MenuBaseTitled {
     const { PART_BUY, PART_CANT_AFFORD, PART_INSTALL, PART_INSTALLED } = upgradeContexts;
     switch (context) {
       case PART_BUY:
-        button.show(nothing);
+        button.show(smoothly);
         button.setText('BUY AND INSTALL');
         break;
       case PART_CANT_AFFORD:
-        button.show(nothing);
+        button.show(smoothly);
         button.setText('NOT ENOUGH CREDITS', true);
         button.overrideActivity(true);
         break;
       case PART_INSTALL:
         button.resetColor();
-        button.show(nothing);
+        button.show(smoothly);
         button.setText('INSTALL NOW');
         break;
       case PART_INSTALLED:

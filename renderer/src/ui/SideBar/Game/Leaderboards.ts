@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import { DropDownTextMenu } from '../common/DropDownTextMenu';
 import { LocationSearchField } from '../common/LocationSearchField';
 import { PageBreak } from '../common/PageBreak';
@@ -64,7 +65,7 @@ export class Leaderboards extends MenuBaseTitled {
       // Leaving the friends' ranking has forgotten what this one is searched for.
       userData.changeGameLeaderBoardSearch(search);
       this.searchField.changeText(search);
-      grid.showGameLeaderboards(() => {});
+      grid.showGameLeaderboards(smoothly);
     });
   }
 }

@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import { PageBreak } from '../common/PageBreak';
 import { MenuBaseTitled } from '../MenuBaseTitled';
 import type { MenuParams } from '../types';
@@ -9,7 +10,7 @@ export class Tutorial extends MenuBaseTitled {
     const { controller, margin } = params;
     this.add(new PageBreak({ thickness: 0, heightPriority: 4 }));
     sideBarSlotButtons({ controller, margin, target: this }, [
-      ['GET STARTED', () => controller.navigation.go('game', () => {})],
+      ['GET STARTED', () => controller.navigation.go('game', smoothly)],
     ]);
   }
 }

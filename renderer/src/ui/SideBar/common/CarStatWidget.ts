@@ -1,5 +1,6 @@
 import type { Color } from 'three';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { smoothly } from '../../../util/smoothly';
 import { colors } from '../../colors';
 import type { HitArea } from '../../controllers/button-protocol';
 import type { WidgetOptions } from '../../controllers/visibility';
@@ -64,7 +65,7 @@ export class CarStatWidget extends AnimatedObject3D {
   };
 
   onSelect(): void {
-    this.controller.navigation.go(this.widgetType, () => {});
+    this.controller.navigation.go(this.widgetType, smoothly);
   }
 
   override animationUpdate(): void {

@@ -2,6 +2,7 @@ import type { Color, Object3D } from 'three';
 import { Vector3 } from 'three';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { assertNumber } from '../../../util/small-helpers';
+import { smoothly } from '../../../util/smoothly';
 import { colors } from '../../colors';
 import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
 import { GsapValue } from '../../controllers/GsapValue';
@@ -115,7 +116,7 @@ export class Heading extends AnimatedObject3D implements ButtonOwner {
   }
 
   setHighlight(isOn: boolean): void {
-    this.highlightValue.changeState(isOn, () => {});
+    this.highlightValue.changeState(isOn, smoothly);
   }
 
   setWidth(outerWidth: number, innerWidth: number): void {

@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import type { Heading } from './Heading';
 import { Panel, type PanelOptions } from './Panel';
 import { SlidersHeading, type SlidersHeadingOptions } from './SlidersHeading';
@@ -49,7 +50,7 @@ export function openInTurn(first: HeadingPanel, second: HeadingPanel): void {
       wanted = panel;
       other.close(() => {
         // By now the user may have chosen the other one again.
-        if (wanted === panel) panel.open(() => {});
+        if (wanted === panel) panel.open(smoothly);
       });
     };
   };

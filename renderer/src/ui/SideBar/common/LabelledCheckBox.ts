@@ -1,4 +1,5 @@
 import type { Color } from 'three';
+import { smoothly } from '../../../util/smoothly';
 import { colors } from '../../colors';
 import type { HitArea } from '../../controllers/button-protocol';
 import type { GsapValue } from '../../controllers/GsapValue';
@@ -73,7 +74,7 @@ export class LabelledCheckBox extends AnimatedObject3D {
   }
 
   setValue(isOn: boolean | number): void {
-    this.checkBox.setValue(isOn, () => {});
+    this.checkBox.setValue(isOn, smoothly);
   }
 
   setWidth(outerWidth: number, innerWidth: number): void {

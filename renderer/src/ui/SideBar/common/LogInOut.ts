@@ -1,6 +1,7 @@
 import type { Camera } from 'three';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
+import { smoothly } from '../../../util/smoothly';
 import { withDefaults } from '../../controllers/visibility';
 import { GuiSwitcher } from '../../meshes/GuiSwitcher';
 import { MicroTextButtonBar, type MicroTextButtonBarOptions } from '../meshes/MicroTextButtonBar';
@@ -28,7 +29,7 @@ const links = (sections: Record<string, string>, beforeLeaving?: () => void): Vi
     constructor(options: ViewOptions) {
       const goTo = (section: string) => () => {
         beforeLeaving?.();
-        options.controller.navigation.go(section, () => {});
+        options.controller.navigation.go(section, smoothly);
       };
       super({ ...options, texts: Object.keys(sections), onSelects: Object.values(sections).map(goTo) });
     }
@@ -85,7 +86,7 @@ export class LogInOut extends GuiSwitcher<Record<'LogIn' | 'EditLogOut' | 'LogOu
     if (state === this.state) return;
     this.state = state;
     const show = [this.showLogIn, this.showEditLogOut, this.showLogOut][state]!;
-    show(() => {});
+    show(smoothly);
   }
 }
 

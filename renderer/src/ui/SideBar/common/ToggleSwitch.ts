@@ -1,6 +1,7 @@
 import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
 import { Signal } from '@talvino/signal';
 import { Color, MeshBasicMaterial } from 'three';
+import { smoothly } from '../../../util/smoothly';
 import { colors } from '../../colors';
 import type { HitArea } from '../../controllers/button-protocol';
 import { GsapValue } from '../../controllers/GsapValue';
@@ -100,7 +101,7 @@ export class ToggleSwitch extends AnimatedObject3D {
 
   toggleValue(): void {
     this.value = this.value ? 0 : 1;
-    this.knobValue.animateTo(this.value, () => {});
+    this.knobValue.animateTo(this.value, smoothly);
     this.onValueChangedSignal.dispatch(this.value);
   }
 

@@ -1,6 +1,7 @@
 import type { Camera } from 'three';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
+import { smoothly } from '../../../util/smoothly';
 import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
 import { withDefaults } from '../../controllers/visibility';
 import { createHitArea } from '../../meshes/createHitArea';
@@ -13,8 +14,6 @@ export interface TopLocationsButtonOptions extends TitleOptions {
   renderRegion: InteractiveRenderRegion;
   camera: Camera;
 }
-
-const nothing = () => {};
 
 /** Opens and closes the list of well-known places. */
 export class TopLocationsButton extends Title implements ButtonOwner {
@@ -62,7 +61,7 @@ export class TopLocationsButton extends Title implements ButtonOwner {
   /** Others open and close the list, too. */
   follow(isOpen: boolean): void {
     this.toggle = isOpen;
-    if (isOpen) this.widget.showCloseButton(nothing);
-    else this.widget.showPresetLocationWidget(nothing);
+    if (isOpen) this.widget.showCloseButton(smoothly);
+    else this.widget.showPresetLocationWidget(smoothly);
   }
 }

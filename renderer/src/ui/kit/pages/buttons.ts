@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import { DecalIcon } from '../../icons/DecalIcon';
 import { ButtonBar } from '../../meshes/ButtonBar';
 import { CheckBoxButton } from '../../meshes/CheckBoxButton';
@@ -67,7 +68,7 @@ export const slotButtons: KitPageContent = {
         'changes its text': ({ controller }) => {
           const button = new SlotButton({ controller, text: 'FOLLOW', paddingX: 40 });
           button.onSelect = () =>
-            button.setText(button.getText() === 'FOLLOW' ? 'UNFOLLOW' : 'FOLLOW', false, () => {});
+            button.setText(button.getText() === 'FOLLOW' ? 'UNFOLLOW' : 'FOLLOW', false, smoothly);
           return button;
         },
       },

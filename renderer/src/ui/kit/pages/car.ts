@@ -1,4 +1,5 @@
 import { createHotSpotMesh } from '../../../controllers/hot-spots/createHotSpotMesh';
+import { smoothly } from '../../../util/smoothly';
 import { AnimatedObject3D } from '../../meshes/AnimatedObject3D';
 import { CustomPartTracker } from '../../part-tracker/CustomPartTracker';
 import { Arc } from '../../part-widget/Arc';
@@ -65,7 +66,7 @@ export const car: KitPageContent = {
       button.onSelect = () => {
         onSelect.call(button);
         part = (part + step + PARTS) % PARTS;
-        arc.changeIndicatorIndex(part, () => {});
+        arc.changeIndicatorIndex(part, smoothly);
       };
     }
     const panel = new InfoPanel({ controller, renderRegion, camera });

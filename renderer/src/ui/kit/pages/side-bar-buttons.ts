@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import { colors } from '../../colors';
 import { RollingSpriteIconButton } from '../../meshes/RollingSpriteIconButton';
 import { ButtonBar } from '../../SideBar/common/ButtonBar';
@@ -30,7 +31,7 @@ export const sideBarButtons: KitPageContent = {
         'slot buttons': columnExample(({ controller }) => {
           const parts = new SlotButtonPartsCounter({ controller, text: 'ALL PARTS' });
           const next = new SlotButton({ controller, text: 'COUNT OR NOT', maxWidth: 140 });
-          next.onSelect = () => parts.showNextGui(() => {});
+          next.onSelect = () => parts.showNextGui(smoothly);
           return [
             parts,
             next,

@@ -1,3 +1,4 @@
+import { smoothly } from '../../../util/smoothly';
 import { ring } from '../../2d/round-buttons';
 import type { ViewOptions } from '../../controllers/GuiManager';
 import { InteractiveRegionButtonHitTester2 } from '../../controllers/InteractiveRegionButtonHitTester2';
@@ -44,7 +45,7 @@ export class Rendered extends AnimatedObject3D {
         button('SHARE', 'capture-share-2.png', () => gifMaker.uploadAndShare()),
         button('EDIT', 'gif-edit.png', () => {
           userData.rememberGifSection = 3;
-          navigation.go('gifMaker', () => {});
+          navigation.go('gifMaker', smoothly);
         }),
         button('LINK', 'gif-link.png', () => gifMaker.uploadAndCopyLinkToClipboard()),
       ],

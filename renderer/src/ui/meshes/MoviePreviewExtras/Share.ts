@@ -1,4 +1,5 @@
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { smoothly } from '../../../util/smoothly';
 import { ring, whiteCross } from '../../2d/round-buttons';
 import { eases } from '../../controllers/eases';
 import type { ViewOptions } from '../../controllers/GuiManager';
@@ -127,6 +128,6 @@ export class Share extends AnimatedObject3D {
 
   private close(): void {
     this.closing = true;
-    this.controller.gui2d.getMoviePreview().extras.showRendered(() => {});
+    this.controller.gui2d.getMoviePreview().extras.showRendered(smoothly);
   }
 }

@@ -2,6 +2,7 @@ import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
 import { MeshBasicMaterial } from 'three';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import type { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
+import { smoothly } from '../../../util/smoothly';
 import { ring, whiteCross } from '../../2d/round-buttons';
 import { eases } from '../../controllers/eases';
 import type { ViewOptions } from '../../controllers/GuiManager';
@@ -54,7 +55,7 @@ export class CloseSlider extends AnimatedObject3D {
       icon: whiteCross(),
       dotParams: ring(0xffffff),
     });
-    this.closeButton.onSelect = () => controller.navigation.go('streetViewFull', () => {});
+    this.closeButton.onSelect = () => controller.navigation.go('streetViewFull', smoothly);
     this.hitTester = new InteractiveRegionButtonHitTester2(renderRegion, camera, [this.closeButton.hitArea]);
     this.add(this.cover, this.dashedSlider, this.closeButton);
   }

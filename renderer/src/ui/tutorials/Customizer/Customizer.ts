@@ -1,5 +1,6 @@
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { autoTimedButtonSelectDecorator } from '../../../util/autoTimedButtonSelectDecorator';
+import { smoothly } from '../../../util/smoothly';
 import { GuiSwitcher } from '../../meshes/GuiSwitcher';
 import { Interactions } from '../common/Interactions';
 import { Rotate, Zoom } from '../common/steps';
@@ -30,7 +31,7 @@ export class Customizer extends GuiSwitcher<typeof guiClasses> {
     // So far it was the last to come; now it goes with the others and not before them.
     const { startButton } = this.getButtonDescriptions();
     startButton.animationValue.initTimeRemap({ timeRemapDelay: 0, timeRemapDuration: 1 });
-    this.showInteractions(() => {});
+    this.showInteractions(smoothly);
     this.getInteractions().onComplete = () => this.onComplete();
   }
 }

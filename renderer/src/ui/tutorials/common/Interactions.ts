@@ -1,4 +1,5 @@
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { smoothly } from '../../../util/smoothly';
 import type { GuiClasses, GuiView } from '../../controllers/GuiManager';
 import { GuiSwitcher } from '../../meshes/GuiSwitcher';
 import { TouchyDot } from '../../meshes/TouchyDot';
@@ -26,7 +27,7 @@ export class Interactions extends GuiSwitcher<GuiClasses> {
     this.onShowGuiSignal.add((view: GuiView) => {
       (view as Template).onComplete = () => {
         if (view.classIndex === last) this.hide(() => this.onComplete());
-        else this.showNextGui(() => {});
+        else this.showNextGui(smoothly);
       };
     });
     if (!ringsVisible) return;
