@@ -1,3 +1,8 @@
+import type { fullOverlayClasses, guiClasses, guiTopClasses } from '../../ui/2d/views';
+import type { pageClasses } from '../../ui/rightPageOverlays/pages';
+import type { sideBarContentClasses } from '../../ui/SideBar/menus';
+import type { tutorialClasses } from '../../ui/tutorials/tutorials';
+import type { Grid } from '../grid/Grid';
 import type { Need } from './NeedsController';
 
 export type Done = () => void;
@@ -5,20 +10,30 @@ export type Done = () => void;
 /** Runs in place of a screen change, and usually ends by going to a section. */
 export type NavAction = (done?: Done) => void;
 
+/** Some tables write their names with a capital, and most sections with a small letter: both are found. */
+type NameIn<Classes> = (keyof Classes & string) | Uncapitalize<keyof Classes & string>;
+/** Those of parts follow the catalogue. */
+export type ListName =
+  | { [K in keyof Grid]: K extends `show${infer Name}` ? Uncapitalize<Name> : never }[keyof Grid]
+  | `parts${string}`
+  | `gameParts${string}`;
+export type PageName = NameIn<typeof pageClasses>;
+export type MenuName = NameIn<typeof sideBarContentClasses>;
+
 /** A view for each layer of the interface; null for none. */
 export interface NavLayers {
-  grid: string | null;
-  rightPageOverlay: string | null;
-  guiTop2d: string | null;
-  gui2d: string | null;
-  fullOverlay2d: string | null;
-  tutorials: string | null;
+  grid: ListName | null;
+  rightPageOverlay: PageName | null;
+  guiTop2d: NameIn<typeof guiTopClasses> | null;
+  gui2d: NameIn<typeof guiClasses> | null;
+  fullOverlay2d: NameIn<typeof fullOverlayClasses> | null;
+  tutorials: NameIn<typeof tutorialClasses> | null;
 }
 
 /** What the screen shows, and where its buttons lead, while a section is entered. */
 export interface NavDescriptor extends NavLayers {
   needs: Need | null;
-  sideBar: string | null;
+  sideBar: MenuName | null;
   /** Picture shown in place of the car. */
   splash: string | (() => string) | null;
   hotSpots: boolean;

@@ -46,13 +46,13 @@ beforeEach(() => {
     willOpenOrClose: () => false,
   });
   navigation = new Navigation(controller);
-  for (const name of ['a', 'b', 'c']) navigation.registerNav(name, { gui2d: name });
-  navigation.registerNav('menu', { sideBar: 'menu' });
+  for (const name of ['a', 'b', 'c']) navigation.registerNav(name, { gui2d: name as 'blank' });
+  navigation.registerNav('menu', { sideBar: 'dashboard' });
   navigation.registerNav('aside', { skipHistory: true });
   navigation.registerNav('home', { repeatable: true });
   navigation.registerNav('action', (done) => navigation.go('b', done));
   navigation.registerNav('way to b', { oneWay: true, onEnter: () => navigation.go('b') });
-  navigation.registerNav('picture', { splash: 'slow.jpg', gui2d: 'picture' });
+  navigation.registerNav('picture', { splash: 'slow.jpg', gui2d: 'summary' });
 });
 
 test('of the requests that come during a change only the last one is met', () => {
@@ -77,10 +77,10 @@ test('nothing is left of the part that was looked at when a picture takes the pl
 
 test('who asks for a section on its way there does not cut it short', () => {
   const told = vi.fn();
-  navigation.registerNav('wizard', { tutorials: 'steps', onEnter: () => navigation.go('wizard', told) });
+  navigation.registerNav('wizard', { tutorials: 'game', onEnter: () => navigation.go('wizard', told) });
   const done = vi.fn();
   navigation.go('wizard', done);
-  expect([told.mock.calls.length, done.mock.calls.length, layers.tutorials!.shown]).toEqual([1, 1, 'steps']);
+  expect([told.mock.calls.length, done.mock.calls.length, layers.tutorials!.shown]).toEqual([1, 1, 'game']);
 });
 
 test('a section that fails can be left', () => {

@@ -1,3 +1,4 @@
+import type { ListName } from '../../controllers/navigation/NavDescriptor';
 import { smoothly } from '../../util/smoothly';
 import type { SlotButtonOptions } from '../meshes/SlotButton';
 import { HorizontalSlotButtonBar } from './common/HorizontalSlotButtonBar';
@@ -27,7 +28,7 @@ interface WizardOptions extends MenuParams {
 export interface WizardStep {
   label: string;
   /** The list to choose from. */
-  grid: string;
+  grid: ListName;
 }
 
 const PHONE_GAP = 2;

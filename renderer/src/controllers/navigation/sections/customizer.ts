@@ -1,12 +1,12 @@
 import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import type { Done } from '../NavDescriptor';
+import type { Done, MenuName } from '../NavDescriptor';
 import type { SectionTable } from './index';
 
 export function customizerSections(controller: ViewsAndUI): SectionTable {
   const backAndClose = { backButton: 'back', closeButton: 'close' };
   const go = (name: string, done?: Done) => controller.navigation.go(name, done);
-  const picker = (sideBar: string, focus: string) => ({
+  const picker = (sideBar: MenuName, focus: string) => ({
     sideBar,
     focus,
     view: 'orbit',

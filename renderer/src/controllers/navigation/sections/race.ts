@@ -1,7 +1,7 @@
 import { host } from '@talvino/host/host';
 import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import type { Done, NavDescriptor } from '../NavDescriptor';
+import type { Done, ListName, MenuName, NavDescriptor, PageName } from '../NavDescriptor';
 import type { SectionTable } from './index';
 
 const MAX_FIRST_BET = 6000;
@@ -18,7 +18,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     return (car?.id !== '' && car?.images?.large) || `${assets}mobile/car-select-duxel.jpg`;
   };
 
-  const message = (page: string, picture: string, subtitle?: string): Partial<NavDescriptor> => ({
+  const message = (page: PageName, picture: string, subtitle?: string): Partial<NavDescriptor> => ({
     rightPageOverlay: page,
     splash: background(picture),
     oneWay: true,
@@ -29,15 +29,18 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
   });
 
   /** The race's own menu; its pages stand before a picture of the car. */
-  const menu = (name: string, more: Partial<NavDescriptor>): Partial<NavDescriptor> => ({
-    sideBar: name,
-    grid: name,
+  const menu = (
+    sideBar: MenuName,
+    grid: ListName,
+    more: Partial<NavDescriptor> = {},
+  ): Partial<NavDescriptor> => ({
+    sideBar,
+    grid,
     backButton: 'back',
     ...more,
   });
-  const leaderboard = (grid: string) =>
-    menu('gameLeaderboards', {
-      grid,
+  const leaderboard = (grid: ListName) =>
+    menu('gameLeaderboards', grid, {
       closeButton: 'close',
       needs: 'internet',
       onExit: () => controller.sideBar.getGameLeaderboards().searchField.resetSearchSignal.dispatch(),
@@ -148,8 +151,8 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
           .changeStartButtonLabel(challengeAccepted && !challengeComplete ? 'START VS RACE' : 'START RACE');
       },
     },
-    gameBadges: menu('gameBadges', { needs: 'loggedIn', splash: carPicture }),
-    gameWinsLosses: menu('gameWinsLosses', { needs: 'loggedIn', splash: carPicture }),
+    gameBadges: menu('gameBadges', 'gameBadges', { needs: 'loggedIn', splash: carPicture }),
+    gameWinsLosses: menu('gameWinsLosses', 'gameWinsLosses', { needs: 'loggedIn', splash: carPicture }),
     gameLeaderboards: leaderboard('gameLeaderboards'),
     gameLeaderboardsFacebook: leaderboard('gameLeaderboardsFacebook'),
     gameWinsLossesItem: {
@@ -173,8 +176,8 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       ]),
     ),
     gameGarage: { sideBar: 'gameGarage', grid: 'gameGarage', closeButton: 'back', needs: 'hasCarsInGarage' },
-    gameCarUpgrades: menu('gameCarUpgrades', { grid: 'gamePartCategories', needs: 'loadedCar' }),
-    gamePartSummary: menu('gameCarUpgrades', { grid: 'gamePart' }),
+    gameCarUpgrades: menu('gameCarUpgrades', 'gamePartCategories', { needs: 'loadedCar' }),
+    gamePartSummary: menu('gameCarUpgrades', 'gamePart'),
 
     gameSplashMessagePostRaceYouWin: message('gameSplashMessageYouWin', 'challengeWin'),
     gameSplashMessagePostRaceYouLose: message('gameSplashMessageYouLose', 'challengeLoose'),
