@@ -4,7 +4,7 @@ import { sequencialAsyncTaskRunner } from '../../util/sequencialAsyncTaskRunner'
 import { type FormError, SPECIAL_CHARACTER } from '../account/FormSubmission';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { carModels } from './catalogue';
-import { answerLate, warnTemporary } from './placeholder';
+import { answerLate, temporary } from './placeholder';
 
 type Callback = (error?: string) => void;
 
@@ -43,66 +43,48 @@ export function carMembers(controller: ViewsAndUI) {
   const tellCarId = () => controller.userData.changeCarId(controller.Renderer.currentCar?.id || undefined);
 
   return {
-    setCarsInGarage(cars: CarRecord[]): void {
-      warnTemporary('setCarsInGarage');
-      garage = cars;
-      givePictures(cars, 'medium');
-    },
-    getCarsInGarage(): CarRecord[] {
-      warnTemporary('getCarsInGarage');
-      return garage;
-    },
-    getCarsInGarageForGrid(): CarRecord[] {
-      warnTemporary('getCarsInGarageForGrid');
-      const { gameGarageFilter, gameGarageSearch } = controller.userData.data;
-      const model = gameGarageFilter.toLowerCase();
-      const search = gameGarageSearch.toLowerCase();
-      return garage.filter(
-        (car) =>
-          (model === 'all' || car.model.toLowerCase() === model) && car.name.toLowerCase().includes(search),
-      );
-    },
-    getCarById(id: string): CarRecord | undefined {
-      warnTemporary('getCarById');
-      return garage.find((car) => '_id' in car && car._id === id);
-    },
-    getCarModels(): { name: string; url: string }[] {
-      warnTemporary('getCarModels');
-      return carModels.map(({ name, picture }) => ({ name, url: controller.paths.assets + picture }));
-    },
-    getDefaultCar(): CarRecord | undefined {
-      warnTemporary('getDefaultCar');
-      return garage[0];
-    },
+    ...temporary({
+      setCarsInGarage(cars: CarRecord[]): void {
+        garage = cars;
+        givePictures(cars, 'medium');
+      },
+      getCarsInGarage: (): CarRecord[] => garage,
+      getCarsInGarageForGrid(): CarRecord[] {
+        const { gameGarageFilter, gameGarageSearch } = controller.userData.data;
+        const model = gameGarageFilter.toLowerCase();
+        const search = gameGarageSearch.toLowerCase();
+        return garage.filter(
+          (car) =>
+            (model === 'all' || car.model.toLowerCase() === model) && car.name.toLowerCase().includes(search),
+        );
+      },
+      getCarById: (id: string): CarRecord | undefined => garage.find((car) => '_id' in car && car._id === id),
+      getCarModels(): { name: string; url: string }[] {
+        return carModels.map(({ name, picture }) => ({ name, url: controller.paths.assets + picture }));
+      },
+      getDefaultCar: (): CarRecord | undefined => garage[0],
 
-    setCarsInCommunity(cars: CarRecord[]): void {
-      warnTemporary('setCarsInCommunity');
-      if (cars === community) return;
-      community = cars;
-      givePictures(cars, 'small');
-    },
-    getCarsInCommunity(): CarRecord[] {
-      warnTemporary('getCarsInCommunity');
-      return community;
-    },
-    setCommunityCarDetailsData(car: CarRecord): void {
-      warnTemporary('setCommunityCarDetailsData');
-      const { userData, paths } = controller;
-      const owner = typeof car.user === 'object' ? car.user : undefined;
-      userData.changeCommunityCarDetailsCarImage(car.images?.large ?? '');
-      userData.changeCommunityCarDetailsCarName(car.name || '');
-      userData.changeCommunityCarDetailsCarId(car.id);
-      userData.changeCommunityCarDetailsCarCopyable(Boolean(car.copyable));
-      userData.changeCommunityCarDetailsUserId(owner?.id ?? '');
-      userData.changeCommunityCarDetailsUserImage(owner?.profile_image || paths.defaultUserImage);
-      userData.changeCommunityCarDetailsUserFirstName(owner?.first_name ?? '');
-      userData.changeCommunityCarDetailsUserLastName(owner?.last_name ?? '');
-      communityCar = car;
-    },
-    getCommunityCarDetailsData(): CarRecord | undefined {
-      warnTemporary('getCommunityCarDetailsData');
-      return communityCar;
-    },
+      setCarsInCommunity(cars: CarRecord[]): void {
+        if (cars === community) return;
+        community = cars;
+        givePictures(cars, 'small');
+      },
+      getCarsInCommunity: (): CarRecord[] => community,
+      setCommunityCarDetailsData(car: CarRecord): void {
+        const { userData, paths } = controller;
+        const owner = typeof car.user === 'object' ? car.user : undefined;
+        userData.changeCommunityCarDetailsCarImage(car.images?.large ?? '');
+        userData.changeCommunityCarDetailsCarName(car.name || '');
+        userData.changeCommunityCarDetailsCarId(car.id);
+        userData.changeCommunityCarDetailsCarCopyable(Boolean(car.copyable));
+        userData.changeCommunityCarDetailsUserId(owner?.id ?? '');
+        userData.changeCommunityCarDetailsUserImage(owner?.profile_image || paths.defaultUserImage);
+        userData.changeCommunityCarDetailsUserFirstName(owner?.first_name ?? '');
+        userData.changeCommunityCarDetailsUserLastName(owner?.last_name ?? '');
+        communityCar = car;
+      },
+      getCommunityCarDetailsData: (): CarRecord | undefined => communityCar,
+    }),
     generateFakeCommunityData(count = 100): CarRecord[] {
       const cars = Array.from({ length: count }, (_, i): CarRecord => {
         const url = thumbnail(i % STOCK_THUMBNAILS);
@@ -119,10 +101,11 @@ export function carMembers(controller: ViewsAndUI) {
       if (typeof user !== 'object' || !user) return false;
       return user.id !== controller.dataProvider.getCurrentUser().id;
     },
-    getCurrentUser(): { id: number | string; fname?: string; lname?: string } {
-      warnTemporary('getCurrentUser');
-      return { id: '' };
-    },
+    ...temporary({
+      getCurrentUser(): { id: number | string; fname?: string; lname?: string } {
+        return { id: '' };
+      },
+    }),
     loadCarById(_id: number | string, callback: (error?: string, car?: CarRecord) => void): void {
       answerLate(callback, 'Load car by id not implemented');
     },

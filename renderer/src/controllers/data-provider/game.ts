@@ -17,7 +17,7 @@ import {
   gamePartNamesFull,
   gameParts,
 } from './game-tables';
-import { answerLate, warnTemporary } from './placeholder';
+import { answerLate, temporary } from './placeholder';
 
 type Attribute = keyof GamePart['attributes'];
 
@@ -105,22 +105,13 @@ export function gameMembers(controller: ViewsAndUI) {
   };
 
   return {
-    getGamePartCategories(): GamePartCategory[] {
-      warnTemporary('getGamePartCategories');
-      return gamePartCategories;
-    },
-    getCuratedGamePartCategoryNames(): GamePartCategory[] {
-      warnTemporary('getCuratedGamePartCategoryNames');
-      return gamePartCategories;
-    },
-    getGamePartCategory(category: GamePartCategory): GamePart[] {
-      warnTemporary('getGamePartCategory');
-      return gameParts[category];
-    },
-    getGamePart(category: GamePartCategory, position: number): GamePart | undefined {
-      warnTemporary('getGamePart');
-      return gameParts[category][position];
-    },
+    ...temporary({
+      getGamePartCategories: (): GamePartCategory[] => gamePartCategories,
+      getCuratedGamePartCategoryNames: (): GamePartCategory[] => gamePartCategories,
+      getGamePartCategory: (category: GamePartCategory): GamePart[] => gameParts[category],
+      getGamePart: (category: GamePartCategory, position: number): GamePart | undefined =>
+        gameParts[category][position],
+    }),
     getGameParts: () => gameParts,
     getGamePartCategoryCopy: (category: GamePartCategory): string =>
       gamePartNamesFull[category].toUpperCase(),
@@ -155,10 +146,11 @@ export function gameMembers(controller: ViewsAndUI) {
       for (const part of gameParts[category]) part.installed = part === tier;
       getCar(controller.Renderer.currentCar?.id).parts[category] = gameParts[category].indexOf(tier);
     },
-    commitUserGameData(callback: (error?: string) => void): void {
-      warnTemporary('commitUserGameData');
-      answerLate(callback, 'Save not implemented');
-    },
+    ...temporary({
+      commitUserGameData(callback: (error?: string) => void): void {
+        answerLate(callback, 'Save not implemented');
+      },
+    }),
 
     computeGameBonus: sumInstalled,
     computeGameAccelerationBonus: (): number => 1 + BONUS_PER_POINT * sumInstalled('speed'),

@@ -1,7 +1,7 @@
 import type { CarCatalogue, CarPart } from '../../car-types';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { categoryNames, decals } from './catalogue';
-import { warnTemporary } from './placeholder';
+import { temporary } from './placeholder';
 
 const PART_TYPES: Record<string, string> = {
   vosk: 'Vosk Factory Option',
@@ -17,77 +17,42 @@ export function partMembers(controller: ViewsAndUI) {
   };
 
   return {
-    /** The list itself: navigation adds to it. */
-    getCuratedCategoryNames(): string[] {
-      warnTemporary('getCuratedCategoryNames');
-      return categoryNames;
-    },
     getLocalizedCategoryName: (slug: string): string => slug,
     getLocalizedPartType: (type: string): string | undefined => PART_TYPES[type],
-    getCuratedPartsByCategory(category: string): CarPart[] {
-      warnTemporary('getCuratedPartsByCategory');
-      return [{ category }, { category }];
-    },
-    getCuratedPartNamesByCategory(_category: string): (string | undefined)[] {
-      warnTemporary('getCuratedPartNamesByCategory');
-      return ['temp', 'temp'];
-    },
-    getPartCountInCategory(_category: string): number {
-      warnTemporary('getPartCountInCategory');
-      return 1;
-    },
-    getPartIndexInCategory(_category: string, _part?: CarPart): number {
-      warnTemporary('getPartIndexInCategory');
-      return 0;
-    },
-    getRelativePart(_category: string, _step: number): CarPart | undefined {
-      warnTemporary('getRelativePart');
-      return undefined;
-    },
-    getRelativeDecal(step: number): CarPart | undefined {
-      warnTemporary('getRelativeDecal');
-      const { length } = decals;
-      const index = controller.dataProvider.getPartIndexInCategory('decals');
-      const decal = decals[(index + step + length) % length];
-      return decal && { category: 'decals', ...decal };
-    },
-    getPartById(_id: string): CarPart | undefined {
-      warnTemporary('getPartById');
-      return { category: '' };
-    },
-    getPartByMeshId(_meshId: string): CarPart | undefined {
-      warnTemporary('getPartByMeshId');
-      return undefined;
-    },
-    getAssociatedParts(_parts: CarPart | CarPart[]): CarPart[] {
-      warnTemporary('getAssociatedParts');
-      return [];
-    },
-    preprocessParts(parts: CarPart | CarPart[]): CarPart[] {
-      warnTemporary('preprocessParts');
-      console.log('pretending to preprocess parts...');
-      return [parts].flat();
-    },
-    commitParts(_parts: CarPart | CarPart[]): void {
-      warnTemporary('commitParts');
-      console.log('pretending to commit parts...');
-    },
-    commitDecal(_part: CarPart): void {
-      warnTemporary('commitDecal');
-      console.log('pretending to commit decal...');
-    },
-    commitLicensePlateCustomData(_data: object): void {
-      warnTemporary('commitLicensePlateCustomData');
-      console.log('pretending to commit licensePlateCustomData...');
-    },
-    getCurrentPart(category: string): CarPart | undefined {
-      warnTemporary('getCurrentPart');
-      return { category };
-    },
-    getCurrentCustomData(_category: string): object | string {
-      warnTemporary('getCurrentCustomData');
-      return '';
-    },
+
+    ...temporary({
+      /** The list itself: navigation adds to it. */
+      getCuratedCategoryNames: (): string[] => categoryNames,
+      getCuratedPartsByCategory: (category: string): CarPart[] => [{ category }, { category }],
+      getCuratedPartNamesByCategory: (_category: string): (string | undefined)[] => ['temp', 'temp'],
+      getPartCountInCategory: (_category: string): number => 1,
+      getPartIndexInCategory: (_category: string, _part?: CarPart): number => 0,
+      getRelativePart: (_category: string, _step: number): CarPart | undefined => undefined,
+      getRelativeDecal(step: number): CarPart | undefined {
+        const { length } = decals;
+        const index = controller.dataProvider.getPartIndexInCategory('decals');
+        const decal = decals[(index + step + length) % length];
+        return decal && { category: 'decals', ...decal };
+      },
+      getPartById: (_id: string): CarPart | undefined => ({ category: '' }),
+      getPartByMeshId: (_meshId: string): CarPart | undefined => undefined,
+      getAssociatedParts: (_parts: CarPart | CarPart[]): CarPart[] => [],
+      preprocessParts(parts: CarPart | CarPart[]): CarPart[] {
+        console.log('pretending to preprocess parts...');
+        return [parts].flat();
+      },
+      commitParts(_parts: CarPart | CarPart[]): void {
+        console.log('pretending to commit parts...');
+      },
+      commitDecal(_part: CarPart): void {
+        console.log('pretending to commit decal...');
+      },
+      commitLicensePlateCustomData(_data: object): void {
+        console.log('pretending to commit licensePlateCustomData...');
+      },
+      getCurrentPart: (category: string): CarPart | undefined => ({ category }),
+      getCurrentCustomData: (_category: string): object | string => '',
+    }),
     getCurrentCarPartsList: (): CarPart[] =>
       categoryNames.map((category) => ({ category, name: 'PartName', type: 'Custom' })),
     getCarDataSource(): CarCatalogue | undefined {
@@ -98,15 +63,15 @@ export function partMembers(controller: ViewsAndUI) {
     },
     getVehicleIdByModelName: (_slug: string): string => '0',
 
-    getPartChildren(partPath: string) {
-      warnTemporary('getPartChildren');
-      return nodeOf(partPath)?.children ?? -1;
-    },
-    getVisiblePart(partPath: string): string | undefined {
-      warnTemporary('getVisiblePart');
-      const part = nodeOf(partPath)?.children.find(({ visible }) => visible);
-      return part && `${partPath}/${part.name}`;
-    },
+    ...temporary({
+      getPartChildren(partPath: string) {
+        return nodeOf(partPath)?.children ?? -1;
+      },
+      getVisiblePart(partPath: string): string | undefined {
+        const part = nodeOf(partPath)?.children.find(({ visible }) => visible);
+        return part && `${partPath}/${part.name}`;
+      },
+    }),
     /** Whether the car has another part there than its edition brings. */
     isPartCustomized(category: string): boolean {
       const parts = controller.Renderer.currentCar?.parts;

@@ -1,11 +1,11 @@
 import { time } from '@talvino/time';
+import { replaceable } from '../../util/replaceable';
 
 const LATE = 1000;
 
-/** Says that a member still answers from made-up data. */
-export function warnTemporary(member: string): void {
-  console.warn(`TEMPORARY DATA PROVIDER ${member}; replace if necessary.`);
-}
+/** Members that answer from made-up data until the model replaces them. */
+export const temporary = <T extends Parameters<typeof replaceable>[0]>(members: T): T =>
+  replaceable(members, (name) => `TEMPORARY DATA PROVIDER ${name}; replace if necessary.`);
 
 /** Answers as something that asks a server would: never within the call. */
 export function answerLate<Answer extends unknown[]>(

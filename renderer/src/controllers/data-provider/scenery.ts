@@ -17,7 +17,7 @@ import {
   movieClipNames,
   rezeziEnvironments,
 } from './catalogue';
-import { warnTemporary } from './placeholder';
+import { temporary } from './placeholder';
 
 /** A move of the camera: from the pose `name-start` to `name-stop`. */
 export interface MovieMakerClip {
@@ -34,56 +34,36 @@ export interface MovieMakerClip {
 export function sceneryMembers(controller: ViewsAndUI) {
   const clips: MovieMakerClip[][] = [];
   const setClips = (slot: number) => (list: MovieMakerClip[]) => {
-    warnTemporary('setMovieClips');
     clips[slot] = list;
   };
-  const getClips = (slot: number) => () => {
-    warnTemporary('getMovieClips');
-    return clips[slot];
-  };
+  const getClips = (slot: number) => () => clips[slot];
 
   return {
-    getEnvironmentNames(): string[] {
-      warnTemporary('getEnvironmentNames');
-      return environmentNames;
-    },
-    getCustomEnvironmentName(): string {
-      warnTemporary('getCustomEnvironmentName');
-      return controller.Renderer.currentCar?.environment.slug || FIRST_ENVIRONMENT;
-    },
-    setCustomEnvironmentName(name: string): void {
-      warnTemporary('setCustomEnvironmentName');
-      const car = controller.Renderer.currentCar;
-      if (car) car.environment.slug = name;
-    },
-    getEnvironmentNamesGif(): string[] {
-      warnTemporary('getEnvironmentNamesGif');
-      return environmentNamesGif;
-    },
-    getExtraNames(): string[] {
-      warnTemporary('getExtraNames');
-      return extraNames;
-    },
-    getDecals(): { customData: DecalCustomData }[] {
-      warnTemporary('getDecals');
-      return decals;
-    },
-    getCurrentDecal(): { customData: DecalCustomData } {
-      warnTemporary('getCurrentDecal');
-      const texture = controller.decals.getCurrent()?.texture;
-      const matches = decals.filter(({ customData }) => customData.texture === texture);
-      if (matches.length > 1) throw new Error('Which decal?');
-      return matches[0] ?? decals[0]!;
-    },
+    ...temporary({
+      getEnvironmentNames: (): string[] => environmentNames,
+      getCustomEnvironmentName: (): string =>
+        controller.Renderer.currentCar?.environment.slug || FIRST_ENVIRONMENT,
+      setCustomEnvironmentName(name: string): void {
+        const car = controller.Renderer.currentCar;
+        if (car) car.environment.slug = name;
+      },
+      getEnvironmentNamesGif: (): string[] => environmentNamesGif,
+      getExtraNames: (): string[] => extraNames,
+      getDecals(): { customData: DecalCustomData }[] {
+        return decals;
+      },
+      getCurrentDecal(): { customData: DecalCustomData } {
+        const texture = controller.decals.getCurrent()?.texture;
+        const matches = decals.filter(({ customData }) => customData.texture === texture);
+        if (matches.length > 1) throw new Error('Which decal?');
+        return matches[0] ?? decals[0]!;
+      },
 
-    getMassiveText(): string[] {
-      warnTemporary('getMassiveText');
-      return massiveText;
-    },
-    setCustomMassiveText(text: string): void {
-      warnTemporary('setCustomMassiveText');
-      massiveText[0] = text || OWN_CAPTION;
-    },
+      getMassiveText: (): string[] => massiveText,
+      setCustomMassiveText(text: string): void {
+        massiveText[0] = text || OWN_CAPTION;
+      },
+    }),
     resetMassiveTextToDefault(): void {
       massiveText[0] = OWN_CAPTION;
     },
@@ -94,17 +74,16 @@ export function sceneryMembers(controller: ViewsAndUI) {
       rezeziAngles[angle]?.massiveText,
     getDefaultMassiveTextSettings: (): MassiveTextSettings => defaultMassiveTextSettings(),
 
-    getMovieClipNames(): string[] {
-      warnTemporary('getMovieClipNames');
-      return movieClipNames;
-    },
-    setMovieClips1: setClips(1),
-    setMovieClips2: setClips(2),
-    setMovieClips3: setClips(3),
-    setMovieClips4: setClips(4),
-    getMovieClips1: getClips(1),
-    getMovieClips2: getClips(2),
-    getMovieClips3: getClips(3),
-    getMovieClips4: getClips(4),
+    ...temporary({
+      getMovieClipNames: (): string[] => movieClipNames,
+      setMovieClips1: setClips(1),
+      setMovieClips2: setClips(2),
+      setMovieClips3: setClips(3),
+      setMovieClips4: setClips(4),
+      getMovieClips1: getClips(1),
+      getMovieClips2: getClips(2),
+      getMovieClips3: getClips(3),
+      getMovieClips4: getClips(4),
+    }),
   };
 }

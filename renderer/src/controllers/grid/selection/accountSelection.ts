@@ -3,14 +3,14 @@ import type { CellData, CellRecord, DealerCell } from '../../../grid/types';
 import { smoothly } from '../../../util/smoothly';
 import type { AppNotification } from '../../account/UserData';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import { createSteps, replaceable } from './steps';
+import { createSteps, temporary } from './steps';
 
 /** The user's cars and messages, other people's cars, and the ways into the app's parts. */
 export function accountSelection(controller: ViewsAndUI) {
   const { go, preview, leaveLists } = createSteps(controller);
 
   return {
-    ...replaceable({
+    ...temporary({
       onSelectCellCar({ index }: CellRecord<CarRecord>): void {
         const cars = controller.dataProvider.getCarsInGarage();
         const car = cars[index % cars.length];

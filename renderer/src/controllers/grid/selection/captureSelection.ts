@@ -4,7 +4,7 @@ import { smoothly } from '../../../util/smoothly';
 import { CAPTION_SLOT, type RezeziAngle } from '../../data-provider/captions';
 import type { PlacePrediction } from '../../data-provider/maps';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import { createSteps, replaceable } from './steps';
+import { createSteps, temporary } from './steps';
 
 /** What films, printed pictures and street views are made of. */
 export function captureSelection(controller: ViewsAndUI) {
@@ -25,7 +25,7 @@ export function captureSelection(controller: ViewsAndUI) {
   };
 
   return {
-    ...replaceable({
+    ...temporary({
       onSelectCellCarGif(cell: CellRecord<CarRecord>): void {
         const car = carAt(cell.index);
         if (!car) return;

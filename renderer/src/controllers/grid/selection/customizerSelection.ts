@@ -1,7 +1,7 @@
 import type { CellRecord, Slugged } from '../../../grid/types';
 import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import { createSteps, replaceable } from './steps';
+import { createSteps, temporary } from './steps';
 
 /** These kinds of parts have an editor in place of a list. */
 export const EDITORS: Record<string, string> = { colors: 'colors', 'license-plates': 'licensePlates' };
@@ -26,7 +26,7 @@ export function customizerSelection(controller: ViewsAndUI) {
   };
 
   return {
-    ...replaceable({
+    ...temporary({
       onSelectCellCategory(cell: CellRecord): void {
         const { focusName } = cell;
         if (!focusName) return;

@@ -5,7 +5,7 @@ import type { GameRow } from '../../data-provider/game';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { OfferedPart } from '../screens/raceLists';
-import { createSteps, replaceable } from './steps';
+import { createSteps, temporary } from './steps';
 
 const DASHBOARD: Record<string, string> = {
   customizer: 'splash',
@@ -19,7 +19,7 @@ export function raceSelection(controller: ViewsAndUI) {
   const { go, preview } = createSteps(controller);
 
   return {
-    ...replaceable({
+    ...temporary({
       /** For the race, or for the street. */
       onSelectCellGameCar(cell: CellRecord<CarRecord>): void {
         const { dataProvider, grid, game, Renderer } = controller;
