@@ -93,7 +93,7 @@ export class CurrentCarModel extends EditedCar {
     callServer<SavedAnswer>(
       `/api/v1/car/copy/${this.id}/`,
       { method: 'POST', json: { newName: this.name } },
-      (error, _response, answer) => {
+      (error, answer) => {
         if (error || answer?.status !== 'success' || !answer.id) {
           fail();
           return;
@@ -163,7 +163,7 @@ export class CurrentCarModel extends EditedCar {
       callServer<RenderAnswer>(
         `/api/v1/my_car/render/${this.id}/`,
         { method: 'POST', json: { img: base64Of(imageData), custom } },
-        (error, _response, answer) => {
+        (error, answer) => {
           if (error || !answer?.filenames || answer.status === 'error') {
             fail(error?.message ?? (answer?.error || 'Unknown Error.'));
             return;
@@ -184,26 +184,22 @@ export class CurrentCarModel extends EditedCar {
     callServer<{ destination: string; filename: string }>(
       `/api/v1/my_car/render/${this.id || UNSAVED_CAR}/`,
       { method: 'POST', json: { img: base64Of(gif), gif: true }, timeout: GIF_TIMEOUT },
-      (error, _response, answer) => callback(error, error ? undefined : answer),
+      (error, answer) => callback(error, error ? undefined : answer),
     );
   }
 
   /** Calls back with the address of the car's sheet. */
   downloadPDF(callback: (address: string) => void, onFailure?: () => void): void {
     const json = { ...this.describe(), action: 'download', is_mobile: true };
-    callServer<ServerAnswer & { pdf_url?: string }>(
-      '/pdf/',
-      { method: 'POST', json },
-      (error, _response, answer) => {
-        if (error || !answer?.pdf_url) {
-          console.error('Failed to make the PDF.', error ?? answer?.error);
-          onFailure?.();
-          return;
-        }
-        report('downloadPdf');
-        callback(`${settings.CLOUD_URL}/${answer.pdf_url}`);
-      },
-    );
+    callServer<ServerAnswer & { pdf_url?: string }>('/pdf/', { method: 'POST', json }, (error, answer) => {
+      if (error || !answer?.pdf_url) {
+        console.error('Failed to make the PDF.', error ?? answer?.error);
+        onFailure?.();
+        return;
+      }
+      report('downloadPdf');
+      callback(`${settings.CLOUD_URL}/${answer.pdf_url}`);
+    });
   }
 
   emailPDF(
@@ -220,7 +216,7 @@ export class CurrentCarModel extends EditedCar {
       return;
     }
     const json = { ...this.describe(), user_email: address, action: 'email' };
-    callServer<ServerAnswer>('/pdf/email/', { method: 'POST', json }, (error, _response, answer) => {
+    callServer<ServerAnswer>('/pdf/email/', { method: 'POST', json }, (error, answer) => {
       if (error || answer?.error) {
         onFailure('server');
         return;
@@ -247,7 +243,7 @@ export class CurrentCarModel extends EditedCar {
       fail();
       return;
     }
-    callServer<{ destination: string; filename: string }>(url, request, (error, _response, answer) => {
+    callServer<{ destination: string; filename: string }>(url, request, (error, answer) => {
       if (error || !answer?.filename) fail();
       else callback(`${settings.CLOUD_URL}/${answer.destination}/${answer.filename}`);
     });
@@ -286,7 +282,7 @@ export class CurrentCarModel extends EditedCar {
       ? { path: `/api/v1/my_car/${id}/`, method: 'PUT' as const, json: form }
       : { path: '/api/v1/my_car/', method: 'POST' as const, json: { ...form, user: CurrentUser.uri } };
     const { path, ...options } = request;
-    callServer<SavedAnswer>(path, options, (error, _response, answer) =>
+    callServer<SavedAnswer>(path, options, (error, answer) =>
       done(error || answer?.error ? undefined : answer?.id),
     );
   }

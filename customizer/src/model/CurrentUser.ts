@@ -86,7 +86,7 @@ class CurrentUserModel extends UserAccount {
   /** Asks the server who this is. It still knows a login of an earlier run. */
   getToken(callback?: (result?: Error | string) => void, options: Partial<AjaxOptions> = {}): void {
     session.restoreCookies();
-    callServer<TokenAnswer>('/api/v1/my_user/startup/', options, (error, _response, answer) => {
+    callServer<TokenAnswer>('/api/v1/my_user/startup/', options, (error, answer) => {
       if (error || !answer) {
         console.error('Failed to load user token.');
         callback?.(new Error('error loading token'));
@@ -104,7 +104,7 @@ class CurrentUserModel extends UserAccount {
 
   /** Fetches the token again, and nothing else. */
   updateAndroidMobileToken(): void {
-    callServer<TokenAnswer>('/api/v1/my_user/startup/', {}, (error, _response, answer) => {
+    callServer<TokenAnswer>('/api/v1/my_user/startup/', {}, (error, answer) => {
       if (error || !answer) return;
       session.set(answer.csrftoken || session.token, answer.sessionid || session.id);
     });
@@ -127,19 +127,15 @@ class CurrentUserModel extends UserAccount {
       return;
     }
     const json = { email, password, lon: this.lon, lat: this.lat };
-    callServer<AccountAnswer>(
-      '/api/v1/my_user/login/',
-      { method: 'POST', json },
-      (error, _response, answer) => {
-        const failure = failureOf(error, error ? undefined : answer, 'Failed to login.');
-        if (failure) {
-          fail(failure);
-          return;
-        }
-        host.storage.removeItem(SOCIAL_PLATFORM);
-        this.loginSuccess(answer?.user ?? {}, callback);
-      },
-    );
+    callServer<AccountAnswer>('/api/v1/my_user/login/', { method: 'POST', json }, (error, answer) => {
+      const failure = failureOf(error, error ? undefined : answer, 'Failed to login.');
+      if (failure) {
+        fail(failure);
+        return;
+      }
+      host.storage.removeItem(SOCIAL_PLATFORM);
+      this.loginSuccess(answer?.user ?? {}, callback);
+    });
   }
 
   register(
@@ -158,7 +154,7 @@ class CurrentUserModel extends UserAccount {
     callServer<AccountAnswer>(
       '/api/v1/my_user/register/',
       { method: 'POST', json },
-      (error, response, answer) => {
+      (error, answer, response) => {
         if (error || answer?.error) {
           const text = response?.text ?? '';
           const message = parseError(text);
@@ -192,26 +188,22 @@ class CurrentUserModel extends UserAccount {
       last_name: login.lastName,
       profile_image: login.picture,
     };
-    callServer<AccountAnswer>(
-      '/api/v1/my_user/social_login/',
-      { method: 'POST', json },
-      (error, _response, answer) => {
-        this.tokenAtServer = undefined;
-        if (error || !answer?.user) {
-          this.errorMsg = 'Failed to social login.';
-          this.loginFailSignal.dispatch(this.errorMsg);
-          this.socialLoginFailSignal.dispatch(this.errorMsg);
-          onFailure();
-          return;
-        }
-        this.loginSuccess({ ...answer.user, socialPlatform: login.platform }, () => {});
-      },
-    );
+    callServer<AccountAnswer>('/api/v1/my_user/social_login/', { method: 'POST', json }, (error, answer) => {
+      this.tokenAtServer = undefined;
+      if (error || !answer?.user) {
+        this.errorMsg = 'Failed to social login.';
+        this.loginFailSignal.dispatch(this.errorMsg);
+        this.socialLoginFailSignal.dispatch(this.errorMsg);
+        onFailure();
+        return;
+      }
+      this.loginSuccess({ ...answer.user, socialPlatform: login.platform }, () => {});
+    });
   }
 
   logout(callback: Done): void {
     // Asked first: the server ends the session that the request still carries.
-    callServer<ServerAnswer>('/api/v1/my_user/logout/', {}, (error, _response, answer) => {
+    callServer<ServerAnswer>('/api/v1/my_user/logout/', {}, (error, answer) => {
       if (error || answer?.status !== 'success') {
         console.error('Failed to logout.');
         callback(new Error('failed to logout'));

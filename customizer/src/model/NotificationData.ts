@@ -69,7 +69,7 @@ class NotificationList {
     callServer<{ objects?: NotificationRecord[] }>(
       '/api/v1/my_notification/?limit=0',
       {},
-      (error, _response, answer) => {
+      (error, answer) => {
         if (error || !Array.isArray(answer?.objects)) {
           console.error('Failed to load notification data.');
           callback(error ?? new Error('Failed to load notification data.'));
@@ -132,7 +132,7 @@ class NotificationList {
     callServer<ServerAnswer>(
       '/api/v1/my_notification/mark_as_read/',
       { method: 'POST', json: { id }, headers: tokenHeader(this.token) },
-      (error, _response, answer) => {
+      (error, answer) => {
         if (error || answer?.status !== 'success') {
           console.error('Failed to update notification.', answer);
           return;

@@ -38,15 +38,11 @@ export class UserAccount extends User {
     isPhone = false,
   ): void {
     const json = { email, isdesktop: !isPhone };
-    callServer<ServerAnswer>(
-      '/api/v1/my_user/password_reset/',
-      { method: 'POST', json },
-      (error, _response, answer) => {
-        const failure = failureOf(error, answer, 'Failed to reset the password.');
-        if (!failure) report('passwordResetEmailSent');
-        callback(!failure, failure);
-      },
-    );
+    callServer<ServerAnswer>('/api/v1/my_user/password_reset/', { method: 'POST', json }, (error, answer) => {
+      const failure = failureOf(error, answer, 'Failed to reset the password.');
+      if (!failure) report('passwordResetEmailSent');
+      callback(!failure, failure);
+    });
   }
 
   update(
@@ -71,21 +67,17 @@ export class UserAccount extends User {
       password,
       ignore_password: !password,
     };
-    callServer<AccountAnswer>(
-      '/api/v1/my_user/update/',
-      { method: 'PUT', json },
-      (error, _response, answer) => {
-        const failure = failureOf(error, answer, 'Failed to update your profile.');
-        if (failure) {
-          onFailure(failure);
-          return;
-        }
-        this.fname = answer?.user?.first_name ?? firstName;
-        this.lname = answer?.user?.last_name ?? lastName;
-        this.email = answer?.user?.email ?? email;
-        onSuccess();
-      },
-    );
+    callServer<AccountAnswer>('/api/v1/my_user/update/', { method: 'PUT', json }, (error, answer) => {
+      const failure = failureOf(error, answer, 'Failed to update your profile.');
+      if (failure) {
+        onFailure(failure);
+        return;
+      }
+      this.fname = answer?.user?.first_name ?? firstName;
+      this.lname = answer?.user?.last_name ?? lastName;
+      this.email = answer?.user?.email ?? email;
+      onSuccess();
+    });
   }
 
   uploadPhoto(file: File, callback: (succeeded: boolean) => void): void {
@@ -94,7 +86,7 @@ export class UserAccount extends User {
     callServer<string>(
       '/api/v1/my_user/photo/?format=json',
       { method: 'POST', json: undefined, body },
-      (error, _response, text) => {
+      (error, text) => {
         const answer = (readText(text) ?? {}) as ServerAnswer & { profile_image?: string };
         const succeeded = !error && answer.status === 'success';
         if (succeeded) this.image = answer.profile_image ?? '';
@@ -111,7 +103,7 @@ export class UserAccount extends User {
     callServer<{ objects: SavedCar[] }>(
       `/api/v1/my_car/${QueryGenerator(options)}`,
       { headers: tokenHeader() },
-      (error, _response, answer) => {
+      (error, answer) => {
         if (error || !Array.isArray(answer?.objects)) {
           callback(new Error('failed to load cars'));
           return;
@@ -124,7 +116,7 @@ export class UserAccount extends User {
 
   loadCar(id: number, callback: (car: Car) => void): void {
     const options = { headers: tokenHeader() };
-    callServer<SavedCar>(`/api/v1/my_car/${id}/`, options, (error, _response, record) => {
+    callServer<SavedCar>(`/api/v1/my_car/${id}/`, options, (error, record) => {
       if (error || !record) console.error('Failed to load car.', error);
       else callback(new Car(record));
     });

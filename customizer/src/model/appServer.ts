@@ -1,5 +1,5 @@
 import { settings } from '../settings';
-import { Ajax, type AjaxCallback, type AjaxOptions } from '../util/Ajax';
+import { Ajax, type AjaxOptions, type AjaxResponse } from '../util/Ajax';
 import { session } from './session';
 
 /** What the app server answers to most requests. */
@@ -16,11 +16,11 @@ export const tokenHeader = (token = session.token) => ({ 'X-CSRFToken': token })
 export function callServer<T>(
   path: string,
   { headers, ...options }: AjaxOptions,
-  callback: AjaxCallback<T>,
+  callback: (error?: Error, answer?: T, response?: AjaxResponse) => void,
 ): void {
   const isChange = options.method !== undefined && options.method !== 'GET';
   if (!session.token && isChange) console.warn('WARNING: the CRF token is not set.');
-  const call = (answer: AjaxCallback<T>) =>
+  const call = (receive: AjaxCallback<T>) =>
     Ajax<T>(
       {
         json: {},
@@ -29,11 +29,12 @@ export function callServer<T>(
         url: settings.DB_URL + path,
         headers: { ...(isChange && tokenHeader()), ...headers },
       },
-      answer,
+      receive,
     );
-  call((error, response, body) => {
-    if (isChange && response?.statusCode === REFUSED) renewSession(() => call(callback));
-    else callback(error, response, body);
+  const finish: AjaxCallback<T> = (error, response, answer) => callback(error, answer, response);
+  call((error, response, answer) => {
+    if (isChange && response?.statusCode === REFUSED) renewSession(() => call(finish));
+    else finish(error, response, answer);
   });
 }
 

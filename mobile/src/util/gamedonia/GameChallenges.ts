@@ -277,7 +277,7 @@ export class GameChallenges {
     callServer<EmailAnswer>(
       `${USER_PATH}send_challenge_email/`,
       { method: 'POST', json },
-      (error, _response, answer) => {
+      (error, answer) => {
         if (error || !answer) {
           callback(error ?? new Error('The challenge could not be sent.'));
           return;

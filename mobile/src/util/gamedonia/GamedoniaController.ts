@@ -120,7 +120,7 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
   /** The app server gives each user their own. */
   private askPassword(callback: (password: string) => void): void {
     const receive = this.forThisUser(callback);
-    callServer<{ password?: string }>('/api/v1/my_user/game_password/', {}, (error, _response, answer) => {
+    callServer<{ password?: string }>('/api/v1/my_user/game_password/', {}, (error, answer) => {
       if (answer?.password) receive(answer.password);
       else console.log('There is no password for the game:', error);
     });
