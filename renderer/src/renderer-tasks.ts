@@ -102,7 +102,7 @@ export function rendererTasks({
         task((error) => {
           if (error) console.error(error);
           finished++;
-          // Whoever sees the whole reached may begin at once: everything must stand by then.
+          // First `done`: progress 1 opens the curtain.
           if (finished === tasks.length) {
             LATER_FONT_PAGES.forEach(loadLater);
             done();

@@ -10,7 +10,7 @@ export interface VehicleRecord {
   hidden?: boolean;
 }
 
-/** Whoever has chosen none drives this edition. */
+/** The edition of a user who has not chosen one. */
 export const FIRST_EDITION = 'duxel';
 
 /** An edition of the car, with the parts that fit it and those that it comes with. */

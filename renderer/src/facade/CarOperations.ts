@@ -110,7 +110,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       hasAskedForSurroundings = true;
       renderer.changeEnvironment(getUrlParameter('environment') ?? FIRST_ENVIRONMENT, true, () => {
         restart();
-        // A car that needed no curtain of its own has left the block to nobody.
+        // When the car was there already, `changeCar` has shown no curtain and left the block unused.
         renderer.controller.releaseLoadBlock(carBlock);
       });
       // The curtain of the surroundings stays closed until the car has come, too.

@@ -19,7 +19,7 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
     const controller = renderer.requireController();
     const isThere = () => controller.environment.getCurrentEnvironmentName() === 'garage';
     const { car } = controller;
-    // Whoever comes from the race's menu finds the hall, but not the car: that has changed its tree.
+    // After the race's menu the hall still stands, but the car is the race's coarse one.
     if (isThere() && car.getQuality() === 'high' && !force) {
       onCover?.();
       onComplete?.();

@@ -90,7 +90,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       car.whenReady(() => {
         const key = keyInTree(meshId);
         const finish = () => {
-          // What cannot be had takes nobody's place.
+          // A part that failed to load must not take the old one off the car.
           if (unloadSiblings && !passedOver.has(key)) renderer.unloadSurroundingParts(part);
           done?.();
         };

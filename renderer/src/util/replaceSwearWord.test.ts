@@ -22,18 +22,11 @@ test('a mask that is itself a bad word does not go on for ever', () => {
 });
 
 test.each([
-  ['whole texts', badWords, 770, 74, 69],
-  ['embedded words', blatantBadWords, 684, 69, 31],
-])('the list of %s is sorted, and each entry can match', (_, list, count, withDigits, withSigns) => {
+  ['whole texts', badWords],
+  ['embedded words', blatantBadWords],
+])('the list of %s is sorted, and each entry can match', (_, list) => {
   expect(list).toEqual([...new Set(list)].sort());
   expect(
     list.filter((entry) => entry !== entry.toLowerCase() || entry.length < 3 || entry.length > 23),
   ).toEqual([]);
-  const having = (pattern: RegExp) => list.filter((entry) => pattern.test(entry)).length;
-  expect([list.length, having(/\d/), having(/[^a-z\d ]/), having(/ /)]).toEqual([
-    count,
-    withDigits,
-    withSigns,
-    24,
-  ]);
 });

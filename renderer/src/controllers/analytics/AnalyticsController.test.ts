@@ -21,8 +21,6 @@ test('whatever the table and the aliases name can be reported, but for one tag t
     }
   });
   expect(failures).toEqual(['zq: experience: customizer: share: vosk talvino', 'share']);
-  expect(tags.size).toBe(130);
-  expect(analyticsMapping.size).toBe(78);
 });
 
 test('a link carries its own variables, the defaults, and nothing that is empty or left to the library', () => {

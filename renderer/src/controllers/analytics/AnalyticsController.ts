@@ -162,7 +162,7 @@ export class AnalyticsController {
     for (const [key, reference] of Object.entries(references)) {
       const text = stringCache[Number(reference.slice(2))]!;
       if (text === AUTO || (text === '' && !ALWAYS_SENT.has(key))) continue;
-      // What is filled in is nobody's pattern, so a function has to hand it over.
+      // By a function: in a plain text, signs such as "$&" would have a meaning.
       texts[key] = text.replace(PLACEHOLDER, (_match, inAngles?: string, inBraces?: string) =>
         this.getAnalyticsDataMethod(inAngles ?? inBraces ?? '').call(this),
       );

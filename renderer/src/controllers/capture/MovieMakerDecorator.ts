@@ -24,7 +24,7 @@ export interface MovieMaker {
   setClipAt(index: number, clip: MovieMakerClip | undefined): void;
   deleteClipAt(index: number): void;
   setEnvironment(name: string): void;
-  /** Whoever shows a film of their own brings the user's back with the answer. */
+  /** Before another film is shown: the function that it returns brings the user's back. */
   keepFilm(): () => void;
   /** Puts a new film together, of one clip made for each place in a GIF. */
   resetClips(): void;

@@ -2,7 +2,7 @@ import { time } from '@talvino/time';
 import type { CellRecord } from '../../grid/types';
 import type { AppGridView } from './createGridView';
 
-/** A cell that shows nothing for so long holds up nobody any more, in milliseconds. */
+/** The list counts as shown when no cell has made progress for so long, in milliseconds. */
 const PATIENCE = 10_000;
 
 /** Waits until every cell on screen has uncovered what it shows. */

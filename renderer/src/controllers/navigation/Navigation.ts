@@ -114,7 +114,7 @@ export class Navigation {
   /** What was missing is done: goes on to where the user wanted to go, or back. */
   goOn(done?: Done): void {
     const { postponed } = this;
-    // Nobody comes back to the page on which it was done.
+    // "Back" must not lead to the login or save page again.
     if (postponed) this.forgetLast();
     this.go(postponed ?? 'back', done);
   }

@@ -326,7 +326,7 @@ export class RaceController {
     this.challengeComplete = false;
   }
 
-  /** Who came by a letter's link has not chosen the notification, but has answered it too. */
+  /** Also when the challenge was opened by a link in a letter, and not by its notification. */
   private forgetNotification(challenge: ChallengeRecord | null): void {
     const { notifications } = this.controller.userData;
     const id = challenge && challengeNewsId(challenge);

@@ -99,7 +99,7 @@ export class OpaqueCover extends Cover<MeshBasicMaterial> {
       this.material.opacity = shown.opacity;
       this._changed = true;
     };
-    // What nobody sees has no colour to come from: a dark page would begin with a light flash.
+    // From hidden, the colour is set at once: fading from the last one would flash.
     if (!this.visible) {
       Object.assign(shown, target);
       update();

@@ -13,7 +13,10 @@ import { raceMessages } from './raceMessages';
 import { SaveCar } from './SaveCar';
 import { EditEmail, SignUpEmail } from './SignUpEmail';
 
-/** Keys as the sections spell them; some differ in their first letter. */
+/**
+ * Sections may write the first letter small. Such a page is shown anew, and reset, also when it stands already:
+ * `isShowing` compares exactly.
+ */
 export const pageClasses = {
   Blank,
   LoginEmail,

@@ -7,7 +7,7 @@ export interface GridScreen extends Omit<CellDataList, 'items'> {
   items(grid: ListMembers): CellData[];
   /** How many are wanted on screen; phones may have fewer. */
   cells: number | { phone: number; other: number };
-  /** Lists of one name take no turns: whoever shows the list again finds it as it is. */
+  /** A list of the name that is on the screen already is not shown anew. */
   name: string;
   select: keyof SelectionMembers;
 }
