@@ -4,9 +4,9 @@ import { OrthographicCamera, Scene, WebGLRenderer, WebGLRenderTarget } from 'thr
 import { beforeAll, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../region/InteractiveRenderRegion';
+import { makeTestFont, useTestFonts } from '../testing/font';
 import { type QuadOptions, quad } from '../ui/2d/quad';
 import { Text } from '../ui/meshes/Text';
-import { makeTestFont, useTestFonts } from '../util/test-font';
 import { type CellClass, type CellClassName, cellClasses } from './cellClasses';
 import { NotificationCell } from './NotificationCell/NotificationCell';
 import type { Cell, CellRecord } from './types';

@@ -1,5 +1,6 @@
 import { withPatience } from '@talvino/time';
 import { describe, expect, test, vi } from 'vitest';
+import { useTestTime } from '../testing/time';
 import { carefulClone } from './carefulClone';
 import { decorateMethod, decorateMethodWithScreeningMethod } from './decorateMethod';
 import {
@@ -13,7 +14,6 @@ import { MultiCallback } from './MultiCallback';
 import { overrideOnlyIfExists } from './overrideOnlyIfExists';
 import { prompt } from './prompt';
 import { sequencialAsyncTaskRunner } from './sequencialAsyncTaskRunner';
-import { useTestTime } from './test-time';
 import {
   convertToSpaceDelimiter,
   makeCamelCase,

@@ -1,7 +1,7 @@
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, expect, test } from 'vitest';
+import { useTestFonts } from '../../testing/font';
 import { createKitController } from '../../ui/kit/createKitController';
-import { useTestFonts } from '../../util/test-font';
 import { MassiveTextDecorator } from './MassiveTextDecorator';
 
 useTimeSource(new ManualTime());

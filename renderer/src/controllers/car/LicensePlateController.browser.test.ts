@@ -1,7 +1,7 @@
 import { Signal } from '@talvino/signal';
 import { WebGLRenderer } from 'three';
 import { beforeEach, expect, type Mock, test, vi } from 'vitest';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { makeTestFont, useTestFonts } from '../../testing/font';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { LicensePlateController } from './LicensePlateController';
 

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { CarRecord } from '../../car-types';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { textureCache } from '../../render/texture-caches/textureCache';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { makeTestFont, useTestFonts } from '../../testing/font';
 import { tweenerRaf } from '../../util/tween-clocks';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { GarageDecorator } from './GarageDecorator';

@@ -1,8 +1,8 @@
 import { Signal } from '@talvino/signal';
 import { expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { useTestTime } from '../../testing/time';
 import type { GuiView } from '../../ui/controllers/GuiManager';
-import { useTestTime } from '../../util/test-time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { TutorialDecorator } from './TutorialDecorator';
 

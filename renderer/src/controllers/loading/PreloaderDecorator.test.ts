@@ -5,7 +5,7 @@ import { GameOperations } from '../../facade/GameOperations';
 import { runChange } from '../../facade/transition';
 import type { TalvinoCustomizerRenderer } from '../../Renderer';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { PreloaderDecorator } from './PreloaderDecorator';
 

@@ -7,7 +7,7 @@ import {
 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import type { TextureCallback } from '../../util/three-load-texture';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { SplashDecorator } from './SplashDecorator';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { Navigation } from './Navigation';
 

@@ -1,6 +1,6 @@
 import { DataTexture, DoubleSide, Mesh, MeshBasicMaterial, PlaneGeometry, type Texture } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { TestScreen } from '../../util/test-screen';
+import { TestScreen } from '../../testing/screen';
 import { textureCache } from './textureCache';
 import { textureCacheLocalPngs } from './textureCacheLocalPngs';
 import { textureCacheLocalStorageStrings } from './textureCacheLocalStorageStrings';

@@ -2,7 +2,7 @@ import { OrthographicCamera } from 'three';
 import { expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { Quad } from '../meshes/Quad';
 import { PageBase } from '../rightPageOverlays/PageBase';

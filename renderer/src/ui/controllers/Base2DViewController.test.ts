@@ -2,7 +2,7 @@ import { Signal } from '@talvino/signal';
 import { expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import { colors } from '../colors';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { Base2DViewController } from './Base2DViewController';

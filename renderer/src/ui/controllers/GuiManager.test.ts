@@ -1,6 +1,6 @@
 import { Group } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { GuiSwitcher } from '../meshes/GuiSwitcher';
 import { GuiManager } from './GuiManager';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import { tweenerPhysics } from '../../util/tween-clocks';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { GsapValue } from './GsapValue';

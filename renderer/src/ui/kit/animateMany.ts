@@ -1,5 +1,5 @@
 import { ManualTime, useTimeSource } from '@talvino/time';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { makeTestFont, useTestFonts } from '../../testing/font';
 import { startTweenClocks } from '../../util/tween-clocks';
 import type { GsapValue } from '../controllers/GsapValue';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';

@@ -1,6 +1,6 @@
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll } from 'vitest';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
+import { makeTestFont, useTestFonts } from '../../testing/font';
 import { startTweenClocks } from '../../util/tween-clocks';
 import { createKitController } from './createKitController';
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { useTestFonts } from '../../util/test-font';
-import { useTestTime } from '../../util/test-time';
+import { useTestFonts } from '../../testing/font';
+import { useTestTime } from '../../testing/time';
 import { AnimatedTextFade, AnimatedTextFadeSlideRight } from './AnimatedTextFade';
 
 const { pass } = useTestTime();

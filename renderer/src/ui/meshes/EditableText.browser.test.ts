@@ -4,8 +4,8 @@ import { Scene } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
+import { useTestFonts } from '../../testing/font';
 import { type PromptOptions, prompt } from '../../util/prompt';
-import { useTestFonts } from '../../util/test-font';
 import { supressHitTesters } from '../controllers/hit-testers';
 import { EditableText, type EditableTextOptions } from './EditableText';
 

@@ -1,8 +1,8 @@
 import { createPixelCamera } from '@talvino/engine';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestFonts } from '../../util/test-font';
-import { useTestTime } from '../../util/test-time';
+import { useTestFonts } from '../../testing/font';
+import { useTestTime } from '../../testing/time';
 import { Keyboard, keySets } from './Keyboard';
 
 const clock = useTestTime();

@@ -1,6 +1,6 @@
 import { Texture } from 'three';
 import { expect, test, vi } from 'vitest';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import type { TextureCallback, TextureOptions } from '../../util/three-load-texture';
 import { ManagedImage, type ManagedImageOptions } from './ManagedImage';
 

@@ -1,7 +1,7 @@
 import { Color, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { useTestFonts } from '../../util/test-font';
-import { useTestTime } from '../../util/test-time';
+import { useTestFonts } from '../../testing/font';
+import { useTestTime } from '../../testing/time';
 import { MessageBlock } from './MessageBlock';
 
 const clock = useTestTime();

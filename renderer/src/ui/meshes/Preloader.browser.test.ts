@@ -2,7 +2,7 @@ import { Signal } from '@talvino/signal';
 import { beforeEach, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import { Preloader } from './Preloader';
 
 const clock = useTestTime();

@@ -1,8 +1,8 @@
 import { createPixelCamera, usePlainOutput } from '@talvino/engine';
 import { Scene, WebGLRenderer } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { makeTestFont, useTestFonts } from '../../testing/font';
 import { fontCache } from '../../util/font-cache';
-import { makeTestFont, useTestFonts } from '../../util/test-font';
 import { Text, type TextOptions } from './Text';
 
 beforeEach(() => useTestFonts());

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { TestScreen } from '../../util/test-screen';
-import { useTestTime } from '../../util/test-time';
+import { TestScreen } from '../../testing/screen';
+import { useTestTime } from '../../testing/time';
 import { Arrow, Arrow2 } from './Arrow';
 import { ArrowButton } from './ArrowButton';
 import { ArrowLong } from './ArrowLong';

@@ -2,7 +2,7 @@ import { Signal } from '@talvino/signal';
 import { Color } from 'three';
 import { expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { useTestTime } from '../../util/test-time';
+import { useTestTime } from '../../testing/time';
 import { CheckMark } from '../icons/CheckMark';
 import { GridIcon } from '../icons/GridIcon';
 import { CaptureBorder } from './CaptureBorder';

@@ -4,7 +4,7 @@ import { type Object3D, Vector3 } from 'three';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { rolloverAudio } from '../../audio/rolloverAudio';
 import { ArcSolver } from '../../contraptions/ArcSolver';
-import { TestScreen } from '../../util/test-screen';
+import { TestScreen } from '../../testing/screen';
 import type { Widget } from '../controllers/visibility';
 import { DecalIcon } from '../icons/DecalIcon';
 import { Dot2, type Dot2Options } from './Dot2';

@@ -1,7 +1,7 @@
 import { BOTH_SIDES, makeMaterial } from '@talvino/engine';
 import { Color, DataTexture, Mesh, MeshBasicMaterial, type Object3D, type Texture, Vector3 } from 'three';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { TestScreen } from '../../util/test-screen';
+import { TestScreen } from '../../testing/screen';
 import { ColorBarGeometry } from '../2d/ColorBarGeometry';
 import { strokeRect } from '../2d/create-line';
 import { quad, quadSprite } from '../2d/quad';

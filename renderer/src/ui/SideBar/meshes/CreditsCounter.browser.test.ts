@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
-import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { useTestTime } from '../../../util/test-time';
+import { makeTestFont, useTestFonts } from '../../../testing/font';
+import { useTestTime } from '../../../testing/time';
 import { CreditsCounter } from './CreditsCounter';
 
 const { pass } = useTestTime();

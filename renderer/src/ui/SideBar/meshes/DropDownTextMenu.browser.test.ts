@@ -3,8 +3,8 @@ import { Scene } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
-import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { useTestTime } from '../../../util/test-time';
+import { makeTestFont, useTestFonts } from '../../../testing/font';
+import { useTestTime } from '../../../testing/time';
 import { InteractiveRegionButtonHitTester2 } from '../../controllers/InteractiveRegionButtonHitTester2';
 import { DropDownTextMenu } from './DropDownTextMenu';
 

@@ -3,9 +3,9 @@ import { Scene } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
+import { makeTestFont, useTestFonts } from '../../../testing/font';
+import { useTestTime } from '../../../testing/time';
 import { type PromptOptions, prompt } from '../../../util/prompt';
-import { makeTestFont, useTestFonts } from '../../../util/test-font';
-import { useTestTime } from '../../../util/test-time';
 import { InputField, type InputFieldOptions } from './InputField';
 import { InputFieldWithUnderText } from './InputFieldWithUnderText';
 

@@ -1,6 +1,6 @@
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterEach, beforeEach } from 'vitest';
-import { tweenerRaf } from './tween-clocks';
+import { tweenerRaf } from '../util/tween-clocks';
 
 /** Gives each test of a file a time of its own, which stands still until the test moves it and all tweens with it. */
 export function useTestTime() {

@@ -1,7 +1,7 @@
 import type { BitmapFont, GlyphRecord } from '@talvino/bmfont';
 import { CanvasTexture } from 'three';
-import { fontCache } from './font-cache';
-import { spriteCache } from './sprite-cache';
+import { fontCache } from '../util/font-cache';
+import { spriteCache } from '../util/sprite-cache';
 
 /**
  * A font for tests in the browser: ASCII letters, all as wide and as high as the font's size, in lines of twice
