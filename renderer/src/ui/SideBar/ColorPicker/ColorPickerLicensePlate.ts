@@ -1,14 +1,14 @@
 import { Color } from 'three';
 import { colors } from '../../colors';
 import { AbcIcon } from '../../icons/AbcIcon';
-import { openInTurn } from '../common/HeadingPanel';
 import { HTMLInputField } from '../common/HTMLInputField';
 import { InputField } from '../common/InputField';
 import { PageBreak } from '../common/PageBreak';
-import { makeShy } from '../common/Panel';
-import { SlidersPanel } from '../common/SlidersPanel';
 import { MenuBase } from '../MenuBase';
 import type { MenuParams } from '../types';
+import { openInTurn } from './HeadingPanel';
+import { makeShy } from './Panel';
+import { SlidersPanel } from './SlidersPanel';
 
 /** What the plate's letters and its ground have in common. */
 const PARTS = {

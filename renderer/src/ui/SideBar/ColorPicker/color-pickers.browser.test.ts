@@ -5,10 +5,10 @@ import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion
 import { makeTestFont, useTestFonts } from '../../../testing/font';
 import { useTestTime } from '../../../testing/time';
 import { createSampleCarPaint } from '../../kit/createSampleCarPaint';
-import type { SlidersPanel } from '../common/SlidersPanel';
 import { ColorPicker } from './ColorPicker';
 import { ColorPickerLicensePlate } from './ColorPickerLicensePlate';
 import { ColorPickerWheel } from './ColorPickerWheel';
+import type { SlidersPanel } from './SlidersPanel';
 
 const clock = useTestTime();
 beforeEach(() => useTestFonts(makeTestFont('Test light semibold')));

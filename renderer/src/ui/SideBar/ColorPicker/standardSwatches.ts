@@ -1,4 +1,4 @@
-import type { SwatchTable } from '../common/SwatchesWidget';
+import type { SwatchTable } from './SwatchesWidget';
 
 /** Paints for bodies and decals. The library knows what each is made of; here is what its sample shows. */
 export const paintSwatches: SwatchTable = {

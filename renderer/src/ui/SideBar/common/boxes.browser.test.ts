@@ -5,11 +5,11 @@ import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion
 import { makeTestFont, useTestFonts } from '../../../testing/font';
 import { useTestTime } from '../../../testing/time';
 import { InteractiveRegionButtonHitTester2 } from '../../controllers/InteractiveRegionButtonHitTester2';
+import { LabelledToggleSwitch } from '../ColorPicker/LabelledToggleSwitch';
+import { ToggleSwitch } from '../ColorPicker/ToggleSwitch';
 import { MenuBase } from '../MenuBase';
 import type { MenuItem } from '../types';
 import { LabelledCheckBox } from './LabelledCheckBox';
-import { LabelledToggleSwitch } from './LabelledToggleSwitch';
-import { ToggleSwitch } from './ToggleSwitch';
 
 const SIZE = 200;
 const { modes } = InteractiveRegionButtonHitTester2;

@@ -1,8 +1,8 @@
 import { ColorPicker } from '../../SideBar/ColorPicker/ColorPicker';
 import { ColorPickerLicensePlate } from '../../SideBar/ColorPicker/ColorPickerLicensePlate';
 import { ColorPickerWheel } from '../../SideBar/ColorPicker/ColorPickerWheel';
+import { SwatchesPanel } from '../../SideBar/ColorPicker/SwatchesPanel';
 import { paintSwatches } from '../../SideBar/ColorPicker/standardSwatches';
-import { SwatchesPanel } from '../../SideBar/common/SwatchesPanel';
 import type { KitPageContent } from '../KitPage';
 import { columnExample, menuExample } from '../menuExample';
 

@@ -1,8 +1,8 @@
+import { LabelledToggleSwitch } from '../../SideBar/ColorPicker/LabelledToggleSwitch';
 import { DropDownTextMenu } from '../../SideBar/common/DropDownTextMenu';
 import { InputField } from '../../SideBar/common/InputField';
 import { InputFieldBox } from '../../SideBar/common/InputFieldBox';
 import { LabelledCheckBox } from '../../SideBar/common/LabelledCheckBox';
-import { LabelledToggleSwitch } from '../../SideBar/common/LabelledToggleSwitch';
 import { LocationSearchField } from '../../SideBar/common/LocationSearchField';
 import { SearchField } from '../../SideBar/common/SearchField';
 import { InputFieldWithUnderText } from '../../SideBar/meshes/InputFieldWithUnderText';

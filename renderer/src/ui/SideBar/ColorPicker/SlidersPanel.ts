@@ -1,8 +1,8 @@
 import type { Color } from 'three';
+import { LabelledCheckBox } from '../common/LabelledCheckBox';
+import { PageBreak } from '../common/PageBreak';
 import { CustomColorSliders, type CustomColorSlidersOptions } from './CustomColorSliders';
 import { type HeadingPanelOptions, SlidersHeadingPanel } from './HeadingPanel';
-import { LabelledCheckBox } from './LabelledCheckBox';
-import { PageBreak } from './PageBreak';
 import { makeShy, type PanelChild } from './Panel';
 
 export interface SlidersPanelOptions

@@ -1,5 +1,5 @@
 import { smoothly } from '../../../util/smoothly';
-import type { Heading } from './Heading';
+import type { Heading } from '../common/Heading';
 import { Panel, type PanelOptions } from './Panel';
 import { SlidersHeading, type SlidersHeadingOptions } from './SlidersHeading';
 import { SwatchesHeading } from './SwatchesHeading';

@@ -1,7 +1,7 @@
 import { withDefaults } from '../../controllers/visibility';
 import { GridIcon } from '../../icons/GridIcon';
+import { Heading } from '../common/Heading';
 import { asHeadingIcon, headingIconMaterial, headingIconWidth } from '../util/headingIcon';
-import { Heading } from './Heading';
 import type { SlidersHeadingOptions } from './SlidersHeading';
 
 /** Stands above samples of colours. */

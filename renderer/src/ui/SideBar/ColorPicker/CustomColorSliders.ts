@@ -6,9 +6,9 @@ import { colors } from '../../colors';
 import { InteractiveRegionButtonDragger } from '../../controllers/InteractiveRegionButtonDragger';
 import type { WidgetOptions } from '../../controllers/visibility';
 import { AnimatedObject3D } from '../../meshes/AnimatedObject3D';
+import { Slider } from '../common/Slider';
 import type { Margin, SideBarChild, SideBarChildOptions } from '../types';
 import { sideBarChildMixin } from '../util/sideBarChildMixin';
-import { Slider } from './Slider';
 
 export interface CustomColorSlidersOptions extends WidgetOptions, SideBarChildOptions {
   controller: ViewsAndUI;

@@ -1,8 +1,8 @@
 import type { Object3D } from 'three';
 import { withDefaults } from '../../controllers/visibility';
 import { SlidersIcon } from '../../icons/SlidersIcon';
+import { Heading, type HeadingOptions } from '../common/Heading';
 import { asHeadingIcon, headingIconMaterial, headingIconWidth, PHONE_ICON_WIDTH } from '../util/headingIcon';
-import { Heading, type HeadingOptions } from './Heading';
 
 export interface SlidersHeadingOptions extends Omit<HeadingOptions, 'iconArg' | 'heading'> {
   text?: string;

@@ -1,6 +1,6 @@
+import { PageBreak } from '../common/PageBreak';
 import { type HeadingPanelOptions, SwatchesHeadingPanel } from './HeadingPanel';
 import { LabelledToggleSwitch } from './LabelledToggleSwitch';
-import { PageBreak } from './PageBreak';
 import { makeShy, type PanelChild } from './Panel';
 import { SwatchesWidget, type SwatchesWidgetOptions } from './SwatchesWidget';
 
