@@ -1,5 +1,5 @@
 import { settings } from '../settings';
-import { Ajax, type AjaxOptions, type AjaxResponse } from '../util/Ajax';
+import { Ajax, type AjaxCallback, type AjaxOptions, type AjaxResponse } from '../util/Ajax';
 import { session } from './session';
 
 /** What the app server answers to most requests. */

@@ -1,4 +1,4 @@
-import { RotateYourDevice } from '../../ui/meshes/RotateYourDevice';
+import { RotateYourDevice } from '../../ui/meshes/waiting/RotateYourDevice';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {

@@ -1,5 +1,5 @@
-import { NoConnectionIcon } from '../../ui/meshes/NoConnectionIcon';
-import { PleaseWait } from '../../ui/meshes/PleaseWait';
+import { NoConnectionIcon } from '../../ui/meshes/waiting/NoConnectionIcon';
+import { PleaseWait } from '../../ui/meshes/waiting/PleaseWait';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {

@@ -3,7 +3,7 @@ import { time } from '@talvino/time';
 import { Scene } from 'three';
 import { transitionAudio } from '../../audio/transitionAudio';
 import { RenderPass } from '../../render/RenderPass';
-import { Preloader } from '../../ui/meshes/Preloader';
+import { Preloader } from '../../ui/meshes/waiting/Preloader';
 import { getStackTrace } from '../../util/getStackTrace';
 import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';
 import type { ViewsAndUI } from '../ViewsAndUI';

@@ -1,8 +1,8 @@
 import { smoothly } from '../../util/smoothly';
 import { GsapValue } from '../controllers/GsapValue';
 import type { ViewOptions } from '../controllers/GuiManager';
-import { CarSelectModelDescription } from '../meshes/CarSelectModelDescription';
-import { CarSelectModelWidget } from '../meshes/CarSelectModelWidget';
+import { CarSelectModelDescription } from '../meshes/splash/CarSelectModelDescription';
+import { CarSelectModelWidget } from '../meshes/splash/CarSelectModelWidget';
 import { StandardFullScreenUi } from './StandardFullScreenUi';
 
 const ROW_X = 20;

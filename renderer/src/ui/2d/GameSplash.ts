@@ -1,5 +1,5 @@
 import type { ViewOptions } from '../controllers/GuiManager';
-import { GameSplashHeroText } from '../meshes/GameSplashHeroText';
+import { GameSplashHeroText } from '../meshes/splash/GameSplashHeroText';
 import { StandardFullScreenUi } from './StandardFullScreenUi';
 
 /** The way into the race. */

@@ -1,9 +1,9 @@
 import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewOptions } from '../controllers/GuiManager';
-import { EdgeSweep } from '../meshes/EdgeSweep';
-import { SoundTestButton2 } from '../meshes/SoundTestButton2';
-import { SplashHeroText } from '../meshes/SplashHeroText';
-import { SplashTalvinoCounter } from '../meshes/SplashTalvinoCounter';
+import { EdgeSweep } from '../meshes/splash/EdgeSweep';
+import { SoundTestButton2 } from '../meshes/splash/SoundTestButton2';
+import { SplashHeroText } from '../meshes/splash/SplashHeroText';
+import { SplashTalvinoCounter } from '../meshes/splash/SplashTalvinoCounter';
 import { StandardFullScreenUi } from './StandardFullScreenUi';
 
 const COUNTER_MARGIN = { x: 22, y: 17 };

@@ -8,7 +8,7 @@ import { GridIcon } from '../icons/GridIcon';
 import { CaptureBorder } from './CaptureBorder';
 import { CheckBoxButton } from './CheckBoxButton';
 import { OpaqueCover } from './Cover';
-import { CurtainSplitWipe, CurtainWipe } from './Curtain';
+import { CurtainSplitWipe, CurtainWipe } from './waiting/Curtain';
 
 const { pass } = useTestTime();
 

@@ -9,7 +9,7 @@ import { MagnifyingGlassIcon } from '../../icons/MagnifyingGlassIcon';
 import { ClickIcon, TapIcon } from '../../icons/pointing-icons';
 import { SlidersIcon } from '../../icons/SlidersIcon';
 import { Click, Rotate, RotateNoArrows, RotateX, Tap, Zoom } from '../../meshes/gesture-diagrams';
-import { ConnectionIcon, ExclamationMark } from '../../meshes/NoConnectionIcon';
+import { ConnectionIcon, ExclamationMark } from '../../meshes/waiting/NoConnectionIcon';
 import type { KitPageContent } from '../KitPage';
 import { scaled } from './shapes';
 

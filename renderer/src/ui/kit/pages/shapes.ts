@@ -5,13 +5,13 @@ import { Arrow2 } from '../../meshes/Arrow';
 import { ArrowArc } from '../../meshes/ArrowArc';
 import { ArrowLong, ArrowSpread } from '../../meshes/ArrowLong';
 import { CaptureBorder } from '../../meshes/CaptureBorder';
-import { DashDotRing } from '../../meshes/DashDotRing';
 import { Dot2 } from '../../meshes/Dot2';
-import { DualRing } from '../../meshes/DualRing';
 import { ProgressIndicator } from '../../meshes/ProgressIndicator';
 import { RectangularBorder } from '../../meshes/RectangularBorder';
 import { Ring } from '../../meshes/Ring';
 import { RoundedRectangleLine } from '../../meshes/RoundedRectangleLine';
+import { DashDotRing } from '../../meshes/waiting/DashDotRing';
+import { DualRing } from '../../meshes/waiting/DualRing';
 import type { KitPageContent } from '../KitPage';
 
 export const scaled = <Shape extends Object3D>(shape: Shape, size: number): Shape => {

@@ -4,13 +4,13 @@ import { Color, MeshBasicMaterial, type Object3D } from 'three';
 import { colors } from '../../colors';
 import type { Widget } from '../../controllers/visibility';
 import { Cover, OpaqueCover } from '../../meshes/Cover';
-import { CurtainSplitWipe, CurtainWipe } from '../../meshes/Curtain';
 import { FlashQuad } from '../../meshes/FlashQuad';
 import { MessageBlock } from '../../meshes/MessageBlock';
-import { NoConnectionIcon } from '../../meshes/NoConnectionIcon';
-import { PleaseWait } from '../../meshes/PleaseWait';
-import { Preloader } from '../../meshes/Preloader';
 import { SlotButton } from '../../meshes/SlotButton';
+import { CurtainSplitWipe, CurtainWipe } from '../../meshes/waiting/Curtain';
+import { NoConnectionIcon } from '../../meshes/waiting/NoConnectionIcon';
+import { PleaseWait } from '../../meshes/waiting/PleaseWait';
+import { Preloader } from '../../meshes/waiting/Preloader';
 import type { KitPageContent, KitTools } from '../KitPage';
 
 type Layer = Object3D & Pick<Widget, 'show' | 'hide'>;

@@ -1,18 +1,18 @@
 import { InterfaceObject3D } from '@talvino/engine';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { smoothly } from '../../util/smoothly';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { smoothly } from '../../../util/smoothly';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
   type WidgetOptions,
   withDefaults,
-} from '../controllers/visibility';
+} from '../../controllers/visibility';
+import type { PixelShapeOptions } from '../pixel-shape';
+import { RoundedRectangleLineWithPreroll } from '../RoundedRectangleLine';
+import { Text } from '../Text';
 import { Curtain, CurtainSplitWipe } from './Curtain';
 import { DashDotRing } from './DashDotRing';
 import { DualRing } from './DualRing';
-import type { PixelShapeOptions } from './pixel-shape';
-import { RoundedRectangleLineWithPreroll } from './RoundedRectangleLine';
-import { Text } from './Text';
 
 type Callback = () => void;
 

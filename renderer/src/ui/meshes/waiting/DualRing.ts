@@ -7,8 +7,8 @@ import {
   type VisibilitySettings,
   type Widget,
   withDefaults,
-} from '../controllers/visibility';
-import { Ring, type RingOptions } from './Ring';
+} from '../../controllers/visibility';
+import { Ring, type RingOptions } from '../Ring';
 
 export interface DualRingOptions extends RingOptions {
   color2?: Color | number;

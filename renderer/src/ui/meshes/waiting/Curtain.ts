@@ -1,15 +1,15 @@
 import { BOTH_SIDES, InterfaceObject3D, makeMaterial, useMultiplyBlending } from '@talvino/engine';
 import { Color, type Material, MeshBasicMaterial } from 'three';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { eases } from '../controllers/eases';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { eases } from '../../controllers/eases';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
   type WidgetOptions,
   withDefaults,
-} from '../controllers/visibility';
-import { AnimatedQuad } from './AnimatedQuad';
-import { Quad } from './Quad';
+} from '../../controllers/visibility';
+import { AnimatedQuad } from '../AnimatedQuad';
+import { Quad } from '../Quad';
 
 type Callback = () => void;
 

@@ -1,5 +1,5 @@
-import type { WidgetOptions } from '../controllers/visibility';
-import { AnimatedObject3D } from './AnimatedObject3D';
+import type { WidgetOptions } from '../../controllers/visibility';
+import { AnimatedObject3D } from '../AnimatedObject3D';
 import { createLine, createRule, stackUpwards } from './hero-block';
 
 /** The race's name. Its origin is its lower left corner. */

@@ -1,6 +1,6 @@
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import type { WidgetOptions } from '../controllers/visibility';
-import { AnimatedObject3D } from './AnimatedObject3D';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import type { WidgetOptions } from '../../controllers/visibility';
+import { AnimatedObject3D } from '../AnimatedObject3D';
 import { createLine, createRule, stackUpwards } from './hero-block';
 
 /** An edition's engine and the small print. Its origin is its lower left corner. */

@@ -1,17 +1,17 @@
 import { timingMakerOverlappedStagger } from '@talvino/tweener';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { type ModelInfo, modelInfos } from '../../modelInfos';
-import { smoothly } from '../../util/smoothly';
-import { colors } from '../colors';
-import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
-import { GsapValue } from '../controllers/GsapValue';
-import type { ViewOptions } from '../controllers/GuiManager';
-import { InteractiveRegionButtonHitTester3 } from '../controllers/InteractiveRegionButtonHitTester3';
-import type { WidgetOptions } from '../controllers/visibility';
-import { AnimatedObject3D } from './AnimatedObject3D';
-import { AnimatedQuad } from './AnimatedQuad';
-import { createHitArea } from './createHitArea';
-import { Text } from './Text';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { type ModelInfo, modelInfos } from '../../../modelInfos';
+import { smoothly } from '../../../util/smoothly';
+import { colors } from '../../colors';
+import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
+import { GsapValue } from '../../controllers/GsapValue';
+import type { ViewOptions } from '../../controllers/GuiManager';
+import { InteractiveRegionButtonHitTester3 } from '../../controllers/InteractiveRegionButtonHitTester3';
+import type { WidgetOptions } from '../../controllers/visibility';
+import { AnimatedObject3D } from '../AnimatedObject3D';
+import { AnimatedQuad } from '../AnimatedQuad';
+import { createHitArea } from '../createHitArea';
+import { Text } from '../Text';
 
 interface Options extends WidgetOptions, Omit<ViewOptions, 'controller'> {
   grid: Pick<ViewsAndUI['grid'], 'setInteractive' | 'getScrollWholeNumber' | 'scrollToWholeNumber'>;

@@ -1,10 +1,10 @@
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { GsapValue } from '../controllers/GsapValue';
-import { InteractiveRegionButtonHitTesterClosest } from '../controllers/InteractiveRegionButtonHitTesterClosest';
-import { AnimatedObject3D } from './AnimatedObject3D';
-import { AnimatedQuadFade } from './AnimatedQuad';
-import { ArrowArc } from './ArrowArc';
-import { createHitArea } from './createHitArea';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { GsapValue } from '../../controllers/GsapValue';
+import { InteractiveRegionButtonHitTesterClosest } from '../../controllers/InteractiveRegionButtonHitTesterClosest';
+import { AnimatedObject3D } from '../AnimatedObject3D';
+import { AnimatedQuadFade } from '../AnimatedQuad';
+import { ArrowArc } from '../ArrowArc';
+import { createHitArea } from '../createHitArea';
 
 const DEPTH = 200;
 /** Frames from one half turn to the next. */

@@ -1,9 +1,9 @@
 import { createPixelCamera } from '@talvino/engine';
 import { expect, test } from 'vitest';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestTime } from '../../testing/time';
-import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
+import { useTestTime } from '../../../testing/time';
+import { InteractiveRegionButtonHitTester2 } from '../../controllers/InteractiveRegionButtonHitTester2';
 import { NoConnectionIcon } from './NoConnectionIcon';
 import { PleaseWait } from './PleaseWait';
 

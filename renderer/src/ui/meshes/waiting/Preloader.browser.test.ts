@@ -1,8 +1,8 @@
 import { Signal } from '@talvino/signal';
 import { beforeEach, expect, test } from 'vitest';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
-import { useTestTime } from '../../testing/time';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { InteractiveRenderRegion } from '../../../region/InteractiveRenderRegion';
+import { useTestTime } from '../../../testing/time';
 import { Preloader } from './Preloader';
 
 const clock = useTestTime();

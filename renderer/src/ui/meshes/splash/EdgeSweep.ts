@@ -1,5 +1,5 @@
-import { tweenerRaf } from '../../util/tween-clocks';
-import { AnimatedQuadFade } from './AnimatedQuad';
+import { tweenerRaf } from '../../../util/tween-clocks';
+import { AnimatedQuadFade } from '../AnimatedQuad';
 
 const SIZE = 408;
 /** The square's middle runs so far outside the window: a band as wide as the rest of it stays in sight. */

@@ -1,9 +1,9 @@
 import type { Color } from 'three';
-import { colors } from '../colors';
-import { withDefaults } from '../controllers/visibility';
-import { AnimatedQuadFade } from './AnimatedQuad';
+import { colors } from '../../colors';
+import { withDefaults } from '../../controllers/visibility';
+import { AnimatedQuadFade } from '../AnimatedQuad';
+import { Ring } from '../Ring';
 import { Blocker, type BlockerOptions } from './Blocker';
-import { Ring } from './Ring';
 
 export interface PleaseWaitOptions extends BlockerOptions {
   thickness?: number;

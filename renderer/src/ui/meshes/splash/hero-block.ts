@@ -1,6 +1,6 @@
-import { eases } from '../controllers/eases';
-import { AnimatedQuadScaleX } from './AnimatedQuad';
-import { AnimatedTextFadeSlideUp, type AnimatedTextOptions } from './AnimatedTextFade';
+import { eases } from '../../controllers/eases';
+import { AnimatedQuadScaleX } from '../AnimatedQuad';
+import { AnimatedTextFadeSlideUp, type AnimatedTextOptions } from '../AnimatedTextFade';
 
 /** The short line that parts the texts of a splash; it grows from its left or right end. */
 export const createRule = (delay: number, duration = 0.3, { width = 30, alignX = 0 } = {}) =>

@@ -1,14 +1,14 @@
 import { timingMakerOverlappedStagger } from '@talvino/tweener';
 import type { Color } from 'three';
-import { colors } from '../colors';
-import { eases } from '../controllers/eases';
-import { type WidgetOptions, withDefaults } from '../controllers/visibility';
-import { AnimatedObject3D } from './AnimatedObject3D';
-import { AnimatedQuad } from './AnimatedQuad';
+import { colors } from '../../colors';
+import { eases } from '../../controllers/eases';
+import { type WidgetOptions, withDefaults } from '../../controllers/visibility';
+import { AnimatedObject3D } from '../AnimatedObject3D';
+import { AnimatedQuad } from '../AnimatedQuad';
+import { Dot2 } from '../Dot2';
+import type { PixelShapeOptions } from '../pixel-shape';
+import { Ring } from '../Ring';
 import { Blocker, type BlockerOptions } from './Blocker';
-import { Dot2 } from './Dot2';
-import type { PixelShapeOptions } from './pixel-shape';
-import { Ring } from './Ring';
 
 interface ConnectionIconOptions extends WidgetOptions, PixelShapeOptions {
   radius?: number;

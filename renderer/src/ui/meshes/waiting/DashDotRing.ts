@@ -1,16 +1,16 @@
 import { quartOut } from '@talvino/eases';
 import { InterfaceObject3D } from '@talvino/engine';
 import type { Color } from 'three';
-import { eases } from '../controllers/eases';
+import { eases } from '../../controllers/eases';
 import {
   animatedMeshVisibilityStateCallbacksMixin2,
   type Widget,
   type WidgetOptions,
   withDefaults,
-} from '../controllers/visibility';
-import { AnimatedQuadFade } from './AnimatedQuad';
-import { Dot2 } from './Dot2';
-import type { PixelShapeOptions } from './pixel-shape';
+} from '../../controllers/visibility';
+import { AnimatedQuadFade } from '../AnimatedQuad';
+import { Dot2 } from '../Dot2';
+import type { PixelShapeOptions } from '../pixel-shape';
 
 export interface DashDotRayOptions extends WidgetOptions, PixelShapeOptions {
   /** Of the dot. */

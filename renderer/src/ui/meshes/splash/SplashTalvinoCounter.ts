@@ -1,8 +1,8 @@
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { prettyNumberString } from '../../util/text-case';
-import type { WidgetOptions } from '../controllers/visibility';
-import { AnimatedObject3D } from './AnimatedObject3D';
-import { AnimatedTextFade, type AnimatedTextOptions } from './AnimatedTextFade';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { prettyNumberString } from '../../../util/text-case';
+import type { WidgetOptions } from '../../controllers/visibility';
+import { AnimatedObject3D } from '../AnimatedObject3D';
+import { AnimatedTextFade, type AnimatedTextOptions } from '../AnimatedTextFade';
 import { createRule, stackUpwards } from './hero-block';
 
 /** How many cars have been customised. Its origin is its lower right corner. */

@@ -1,11 +1,11 @@
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
-import { supressHitTesters } from '../controllers/hit-testers';
-import { InteractiveRegionButtonHitTesterClosest } from '../controllers/InteractiveRegionButtonHitTesterClosest';
-import type { WidgetOptions } from '../controllers/visibility';
-import { AnimatedObject3D } from './AnimatedObject3D';
-import { AnimatedQuadFade } from './AnimatedQuad';
-import type { PixelShapeOptions } from './pixel-shape';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
+import { supressHitTesters } from '../../controllers/hit-testers';
+import { InteractiveRegionButtonHitTesterClosest } from '../../controllers/InteractiveRegionButtonHitTesterClosest';
+import type { WidgetOptions } from '../../controllers/visibility';
+import { AnimatedObject3D } from '../AnimatedObject3D';
+import { AnimatedQuadFade } from '../AnimatedQuad';
+import type { PixelShapeOptions } from '../pixel-shape';
 
 export interface BlockerOptions extends WidgetOptions, PixelShapeOptions {
   controller: ViewsAndUI;

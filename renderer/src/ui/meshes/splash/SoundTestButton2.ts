@@ -1,8 +1,8 @@
 import { time } from '@talvino/time';
-import { Engine } from '../../audio/Engine';
-import type { ButtonOwner, HitArea } from '../controllers/button-protocol';
-import { withDefaults } from '../controllers/visibility';
-import { AnimatedQuadFade, type AnimatedQuadOptions } from './AnimatedQuad';
+import { Engine } from '../../../audio/Engine';
+import type { ButtonOwner, HitArea } from '../../controllers/button-protocol';
+import { withDefaults } from '../../controllers/visibility';
+import { AnimatedQuadFade, type AnimatedQuadOptions } from '../AnimatedQuad';
 
 const DURATION = 2000;
 

@@ -1,8 +1,8 @@
 import { Vector3 } from 'three';
-import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import type { PivotedQuad } from '../2d/quad';
-import type { WidgetOptions } from '../controllers/visibility';
-import { AnimatedObject3D } from './AnimatedObject3D';
+import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import type { PivotedQuad } from '../../2d/quad';
+import type { WidgetOptions } from '../../controllers/visibility';
+import { AnimatedObject3D } from '../AnimatedObject3D';
 import { createLine, createRule, stackUpwards } from './hero-block';
 
 /** The icon is there when so much of the whole has come. */
