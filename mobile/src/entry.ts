@@ -161,6 +161,8 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     const { navigation } = controller;
     resumeAfterLostGraphics(renderer);
     const resumed = resumePlace();
+    // The cross of the menu that comes back leads to the car.
+    if (resumed && resumed !== 'splash') navigation.getHistory().push('customizer');
     const shared = resumed ? undefined : readSharedScene();
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
     const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;

@@ -156,7 +156,8 @@ export class ScreenChange {
     if (this.done && sideBar.willOpen(menu)) {
       sideBar.showBlank(() => {
         next();
-        sideBar.showByName(menu, smoothly);
+        // The user may have gone on while the bar opened.
+        if (this.navigation.getEntry() === this.record) sideBar.showByName(menu, smoothly);
       });
     } else if (this.done && sideBar.willOpenOrClose(menu)) {
       if (!layer.isShowing(gui2d)) layer.showByName(null);

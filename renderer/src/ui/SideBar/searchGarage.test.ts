@@ -3,15 +3,17 @@ import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { searchGarage } from './searchGarage';
 
 test.each([
-  ['gameGarage', 1],
-  ['gameDashboard', 0],
-])('after a search, who is in "%s" by then sees its list %i times', (section, times) => {
+  ['garage', 'gameGarage', 1],
+  ['garage', 'gameDashboard', 0],
+  ['gameBadges', 'gameGarage', 0],
+])('a search over "%s" that ends in "%s" shows the garage %i times', (list, section, times) => {
   let current = 'gameGarage';
   const showGameGarage = vi.fn();
   const controller = {
     userData: { changeGameGarageSearch() {} },
     navigation: { isAnimating: false, getCurrentSectionName: () => current },
     grid: {
+      isShowing: (name: string) => name === list,
       hide(done: () => void) {
         current = section;
         done();

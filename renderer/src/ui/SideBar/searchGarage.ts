@@ -6,6 +6,8 @@ import type { SearchField } from './meshes/SearchField';
 export function searchGarage({ userData, grid, navigation }: ViewsAndUI, text: string): void {
   const section = navigation.getCurrentSectionName();
   userData.changeGameGarageSearch(text);
+  // The question was answered after the user had gone on.
+  if (!grid.isShowing('garage')) return;
   // The same list is not shown anew before it has gone, and by then the user may have left.
   grid.hide(() => {
     const isStillHere = !navigation.isAnimating && navigation.getCurrentSectionName() === section;
