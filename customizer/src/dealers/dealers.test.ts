@@ -52,12 +52,13 @@ test('each dealer says whether it has cars like this one', async () => {
 
 test('one failed search fails them all, and a question without a car is none', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  answerFetch(({ url }) =>
+  const asked = answerFetch(({ url }) =>
     url.includes('dealerPACode=b')
       ? new Response('', { status: 500 })
       : { Response: { Dealer: [dealer('a'), dealer('b')] } },
   );
   await expect(VoskAPI(query)).rejects.toThrow('500');
+  expect(asked[0]?.url).toContain('&latitude=48&longitude=11&');
   expect(() => VoskAPI({ ...query, color: '' })).toThrow('needs model, color and body in options!');
 });
 

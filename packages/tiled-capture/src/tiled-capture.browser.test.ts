@@ -66,7 +66,7 @@ async function capture(tileSize: typeof size): Promise<Uint8ClampedArray> {
 test('tiles meet without a seam, the right way up, and leave the renderer as it was', async () => {
   renderer.setClearColor(0x123456, 0.5);
   const whole = await capture(size);
-  const tiled = await capture({ width: 8, height: 4 });
+  const tiled = await capture({ width: 8, height: 8 });
   // On the sheet's edge a sample may fall to either side.
   const different = tiled.filter((value, i) => Math.abs(value - whole[i]!) > 1);
   expect(different.length).toBeLessThan(tiled.length / 100);

@@ -67,7 +67,8 @@ function expectAllPutBack({ setCameraSize, targets, ...controller }: ReturnType<
 test('every moment of the film is taken, and each clip has its own colours', async () => {
   const controller = createController();
   const { gif, progress } = await capture(controller, TABLE);
-  expect(gif).toMatch(/^data:image\/gif;base64,/);
+  const film = new ImageDecoder({ data: (await fetch(gif!)).body!, type: 'image/gif' });
+  expect((await film.decode()).image.duration).toBe(250_000);
   // The curtain opens at 1: not before the GIF is there.
   expect(progress).toEqual([...Array.from({ length: 9 }, (_, i) => i / 9), 1]);
   expect(controller.movieMaker.seekClip.mock.calls).toEqual(CLIPS.map((clip) => [clip, 0.4]));

@@ -26,6 +26,8 @@ test('an opening side bar slides over the buttons on the left, and moves those o
   const before = buttons.map(({ position }) => position.x);
   (hamburger!.parent as Customizer).onResize(200, 0, 467, 375);
   expect(buttons.map(({ position }, i) => position.x + 200 - before[i]!)).toEqual([0, 0, 0]);
+  controller.userData.changeNotificationsTotal(3);
+  expect(hamburger!.notificationValue.targetValue).toBe(1);
 });
 
 test.each([

@@ -79,6 +79,9 @@ test("a search in the friends' ranking holds in everybody's, to which it leads",
   searchField.searchSignal.dispatch('ann');
   settle(menu);
   expect([searchField.getText(), ...lists]).toEqual(['ann', 'ann']);
+  searchField.resetSearchSignal.dispatch();
+  settle(menu);
+  expect(searchField.getText()).toBe('Search');
 });
 
 test('only the fields of the menu that is open can be edited', () => {

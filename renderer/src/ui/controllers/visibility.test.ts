@@ -38,6 +38,8 @@ test('setValue runs waiting callbacks before the update, hide after it', () => {
   const value = new GsapValue();
   value.show(() => seen.push(value.value));
   value.setValue(0.5);
+  pass(1000);
+  expect(value.value).toBe(0.5);
   value.show(() => seen.push(value.value));
   value.hide();
   expect(seen).toEqual([0, 0]);

@@ -26,6 +26,7 @@ test('a curtain covers and uncovers from its middle line', () => {
     ['-50 to 0', '0 to 50'],
     ['25 to 50', '-50 to -25'],
   ]);
+  expect([curtain.quadLeft.scale.y, curtain.quadRight.scale.y]).toEqual([50, 50]);
 });
 
 test('a split opens into a curtain, which waits a frame before it goes, without the line', () => {
