@@ -19,3 +19,4 @@ export { pick } from './pick';
 export { createPixelCamera, resizePixelCamera } from './pixelCamera';
 export { renderTo } from './renderTo';
 export { copyUniforms, type Uniforms } from './uniforms';
+export { uploadInStrips } from './uploadInStrips';

@@ -45,6 +45,7 @@ vi.mock('@talvino/scene-loader', () => ({
 vi.mock('@talvino/engine', async (importOriginal) => ({
   ...(await importOriginal<object>()),
   loadCubeTexture: (_faces: string[], done: Answer<CubeTexture>) => cubes.push(done),
+  uploadInStrips: (_renderer: unknown, _texture: Texture, done: () => void) => done(),
 }));
 
 let manager: Manager;

@@ -1,3 +1,4 @@
+import { uploadInStrips } from '@talvino/engine';
 import { JitGeometrySceneLoader } from '@talvino/scene-loader';
 import { Signal } from '@talvino/signal';
 import { time } from '@talvino/time';
@@ -248,7 +249,10 @@ export class Manager {
     };
     const file = getUrlParameter('enviromap') ?? `${settings.texture}.jpg`;
     const load = (address: string, then: (texture?: Texture) => void) =>
-      threeLoadTexture(address, { wrap: RepeatWrapping, aside: true }, (_error, texture) => then(texture));
+      threeLoadTexture(address, { wrap: RepeatWrapping, aside: true }, (_error, texture) => {
+        if (texture) uploadInStrips(this.renderer, texture, () => then(texture));
+        else then();
+      });
     load(this.panoramaPath + file, (texture) => {
       if (texture) arrive('diffuse', texture);
       else this.makePanorama(settings, (panorama) => arrive('diffuse', panorama));

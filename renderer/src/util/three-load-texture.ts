@@ -1,7 +1,6 @@
 import { usePlainTexels } from '@talvino/engine';
 import { withPatience } from '@talvino/time';
 import {
-  ImageBitmapLoader,
   type MagnificationTextureFilter,
   type Mapping,
   type MinificationTextureFilter,
@@ -9,6 +8,7 @@ import {
   TextureLoader,
   type Wrapping,
 } from 'three';
+import { decodeAside } from './decodeAside';
 
 export interface TextureOptions {
   mapping?: Mapping;
@@ -29,19 +29,16 @@ function loadAside(url: string, loaded: (texture: Texture) => void, failed: () =
   const texture = new Texture();
   // A decoded picture can only be turned while it is decoded.
   texture.flipY = false;
-  new ImageBitmapLoader()
-    .setOptions({ imageOrientation: 'flipY', premultiplyAlpha: 'none', colorSpaceConversion: 'none' })
-    .load(
-      url,
-      (picture) => {
-        texture.image = picture;
-        texture.needsUpdate = true;
-        texture.addEventListener('dispose', () => picture.close());
-        loaded(texture);
-      },
-      undefined,
-      failed,
-    );
+  decodeAside(url, (picture) => {
+    if (!picture) {
+      failed();
+      return;
+    }
+    texture.image = picture;
+    texture.needsUpdate = true;
+    texture.addEventListener('dispose', () => picture.close());
+    loaded(texture);
+  });
   return texture;
 }
 
