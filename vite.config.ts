@@ -1,36 +1,15 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig, type Plugin } from 'vite';
-import { DEPLOY_VERSION_STRING } from './customizer/src/deploy-version.ts';
-import { deployment } from './customizer/src/deployment.ts';
+import { FIRST_FILES, preload } from './pages/preloads.ts';
 
 const page = (name: string) => fileURLToPath(new URL(`pages/${name}`, import.meta.url));
-
-/** What the first screen waits for. The page asks for it at once, not only when its script has come and run. */
-const FIRST_FILES = [
-  'mobile/preloader-background.jpg',
-  'cars/talvino2015/parts.hierarchy.json',
-  'data/viewsAndUISettings.json',
-  'mobile/fonts.bin',
-  'mobile/fonts.png',
-  'ui/fonts/sdf-fonts.bin',
-  'ui/fonts/DINCondensedBold.png',
-];
 
 const preloadFirstFiles: Plugin = {
   name: 'preload-first-files',
   transformIndexHtml: (_html, { path }) =>
     path !== '/index.html'
       ? []
-      : FIRST_FILES.map((file) => ({
-          tag: 'link',
-          injectTo: 'head',
-          attrs: {
-            rel: 'preload',
-            as: /\.(jpg|png)$/.test(file) ? 'image' : 'fetch',
-            crossorigin: true,
-            href: `${deployment.assetStores.production}/v/${DEPLOY_VERSION_STRING}/${file}`,
-          },
-        })),
+      : FIRST_FILES.map((file) => ({ tag: 'link', injectTo: 'head', attrs: preload(file) })),
 };
 
 export default defineConfig({
