@@ -49,7 +49,7 @@ const SETTLING = { afterSwitch: 14, afterMove: 24 };
 /** Markers on the car that lead to its parts; they show while the camera rests and looks at them. */
 export function HotSpotsDecorator(controller: ViewsAndUI): void {
   const { renderRegionRightFramedSquare: region, view, sceneGui3d: scene } = controller;
-  const sphere = new SphereGeometry(HIT_RADIUS);
+  const sphere = new SphereGeometry(HIT_RADIUS, 12, 6);
   const hitMaterial = new MeshBasicMaterial({
     color: 0xffffff,
     opacity: 0.2,

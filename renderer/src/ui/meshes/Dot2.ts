@@ -281,6 +281,7 @@ export class Dot2 extends InterfaceMesh<BufferGeometry, DotMaterial> {
   override dispose(): void {
     this.visible = false;
     this.listenWhileShown();
+    this.material.dispose();
     disposeTree(this);
   }
 
