@@ -1,5 +1,5 @@
-import { DEPLOY_VERSION_STRING } from '../customizer/src/deploy-version.ts';
-import { deployment } from '../customizer/src/deployment.ts';
+import { deployment } from '../deployment/src/services.ts';
+import { DEPLOY_VERSION_STRING } from '../deployment/src/version.ts';
 
 /** What the first picture waits for. The page asks for it at once, not only when its script has come and run. */
 export const FIRST_FILES = ['mobile/preloader-background.jpg', 'cars/talvino2015/parts.hierarchy.json'];

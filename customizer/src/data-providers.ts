@@ -1,10 +1,10 @@
+import { deployment } from '@talvino/deployment/services';
 import type { CarPart, CarRecord } from '@talvino/renderer/car-types';
 import { FIRST_ENVIRONMENT } from '@talvino/renderer/environments/names';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { overrideOnlyIfExists } from '@talvino/renderer/util/overrideOnlyIfExists';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { findAssociatedParts } from './associated-parts';
-import { deployment } from './deployment';
 import { CarData } from './model/CarData';
 import { CurrentCar } from './model/CurrentCar';
 import type { Part } from './model/Part';

@@ -1,9 +1,9 @@
+import { deployment } from '@talvino/deployment/services';
 import { setMerchandiseSettings } from '@talvino/renderer/controllers/data-provider/merchandise';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
 import type { Signal } from '@talvino/signal';
-import { deployment } from './deployment';
 import { CurrentCar } from './model/CurrentCar';
 import { CurrentUser } from './model/CurrentUser';
 import { DataLoader } from './model/DataLoader';

@@ -1,6 +1,6 @@
+import { deployment } from '@talvino/deployment/services';
+import { DEPLOY_VERSION_STRING } from '@talvino/deployment/version';
 import { getUrlParameter, hasUrlParameter } from '@talvino/renderer/util/url-parameters';
-import { DEPLOY_VERSION_STRING } from './deploy-version';
-import { deployment } from './deployment';
 
 /** The three pictures that the server keeps of a saved car. */
 export const IMAGE_SIZES = { small: '200x108', medium: '600x325', large: '1200x600' } as const;

@@ -1,6 +1,5 @@
 import { installDataProviders } from '@talvino/customizer/data-providers';
 import { getPositionByNetwork } from '@talvino/customizer/dealers/geolocation-shim';
-import { deployment } from '@talvino/customizer/deployment';
 import { Car } from '@talvino/customizer/model/Car';
 import { type AllData, CarData } from '@talvino/customizer/model/CarData';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
@@ -10,6 +9,7 @@ import { session } from '@talvino/customizer/model/session';
 import { rendererLink } from '@talvino/customizer/rendererLink';
 import { settings } from '@talvino/customizer/settings';
 import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
+import { deployment } from '@talvino/deployment/services';
 import { host } from '@talvino/host/host';
 import type { DataProvider } from '@talvino/renderer/controllers/data-provider/DataProvider';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';

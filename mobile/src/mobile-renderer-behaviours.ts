@@ -1,11 +1,11 @@
 import { formatDealershipObject } from '@talvino/customizer/dealers/formatDealershipObject';
 import { VoskAPI } from '@talvino/customizer/dealers/VoskAPI';
-import { deployment } from '@talvino/customizer/deployment';
 import { CurrentCar } from '@talvino/customizer/model/CurrentCar';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { FIRST_EDITION } from '@talvino/customizer/model/Vehicle';
 import { applyRendererBehaviours } from '@talvino/customizer/renderer-behaviours';
 import { settings } from '@talvino/customizer/settings';
+import { deployment } from '@talvino/deployment/services';
 import { host } from '@talvino/host/host';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';

@@ -1,7 +1,7 @@
-import { deployment } from '@talvino/customizer/deployment';
 import { copy } from '@talvino/customizer/model/copy';
 import { settings } from '@talvino/customizer/settings';
 import { getStreetViewLink } from '@talvino/customizer/sharing/share';
+import { deployment } from '@talvino/deployment/services';
 import { host } from '@talvino/host/host';
 import type { SharedThing } from '@talvino/host/shareSheet';
 import type { ShareAction } from '@talvino/renderer/controllers/sharing/ShareController';

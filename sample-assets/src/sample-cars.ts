@@ -1,10 +1,17 @@
-import type { SampleCar } from '@talvino/stand-ins/app-server/seed';
 import { createCatalogue } from './catalogue/catalogue';
 import { completeCar } from './pictures/complete-car';
 import { getFinish, mixPaint } from './pictures/paint-library';
 import { varied } from './pictures/recipes';
 import { createPlate } from './pictures/scene/draw-plate';
 import { carNames, chooseBuild } from './pictures/varied-cars';
+
+/** A car to begin with: as the app would save it, with a picture of the asset tree. */
+export interface SampleCar {
+  name: string;
+  model: string;
+  parts: Record<string, object>;
+  picture: string;
+}
 
 const { parts: catalogue, categories } = createCatalogue();
 

@@ -1,4 +1,4 @@
-import { deployment } from '../deployment';
+import { deployment } from '@talvino/deployment/services';
 import type { DealerRecord, InventoryVehicle, VehicleSearch } from '../model/records';
 import { Ajax } from '../util/Ajax';
 

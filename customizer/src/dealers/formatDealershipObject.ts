@@ -1,5 +1,5 @@
+import { deployment } from '@talvino/deployment/services';
 import type { DealerCell } from '@talvino/renderer/grid/types';
-import { deployment } from '../deployment';
 import type { DealerRecord } from '../model/records';
 
 /** A blank in the address of a map is a "+". */

@@ -1,5 +1,5 @@
+import { deployment } from '@talvino/deployment/services';
 import { time } from '@talvino/time';
-import { deployment } from '../deployment';
 import { settings } from '../settings';
 import { Ajax } from '../util/Ajax';
 

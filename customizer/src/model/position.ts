@@ -1,6 +1,6 @@
+import { deployment } from '@talvino/deployment/services';
 import { host } from '@talvino/host/host';
 import { time } from '@talvino/time';
-import { deployment } from '../deployment';
 import { settings } from '../settings';
 
 /** What the server is told while the position is not known. */

@@ -1,5 +1,5 @@
+import { deployment } from '@talvino/deployment/services';
 import { host } from '@talvino/host/host';
-import { deployment } from '../deployment';
 
 type Name = 'csrftoken' | 'sessionid';
 

@@ -1,5 +1,5 @@
+import { deployment } from '@talvino/deployment/services';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
-import { deployment } from '../deployment';
 import { CurrentCar } from '../model/CurrentCar';
 import { CurrentUser } from '../model/CurrentUser';
 import { copy } from '../model/copy';

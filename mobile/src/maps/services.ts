@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 import type { GeocodeRequest, PlacePrediction } from '@talvino/renderer/controllers/data-provider/maps';
 import { loadScript } from '../util/loadScript';
 

@@ -1,6 +1,6 @@
-import { deployment } from '@talvino/customizer/deployment';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { rendererLink } from '@talvino/customizer/rendererLink';
+import { deployment } from '@talvino/deployment/services';
 import { host } from '@talvino/host/host';
 import type { LoginStatus } from '@talvino/host/socialPlugin';
 import type { GamedoniaUser } from '@talvino/renderer/controllers/data-provider/game';

@@ -1,6 +1,6 @@
-import { deployment } from '@talvino/customizer/deployment';
 import { settings } from '@talvino/customizer/settings';
 import type { WebSdk } from '@talvino/customizer/sharing/WebSdk';
+import { deployment } from '@talvino/deployment/services';
 import type { SocialPlugin } from '@talvino/host/socialPlugin';
 import { loadScript } from './loadScript';
 

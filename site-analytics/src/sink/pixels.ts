@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 import type { SitePage } from '../measurement/SitePage';
 
 /** What the ad network is told with every category. */

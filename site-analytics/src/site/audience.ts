@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 import type { AnalyticsObject } from '../measurement/AnalyticsObject';
 import { AudienceLibrary } from '../measurement/AudienceLibrary';
 import { readCookie } from '../measurement/cookies';

@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 import { AnalyticsObject } from '../measurement/AnalyticsObject';
 import { noteAuthor } from '../measurement/plugins';
 import type { SitePage } from '../measurement/SitePage';

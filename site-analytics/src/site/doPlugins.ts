@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 import type { AnalyticsObject } from '../measurement/AnalyticsObject';
 import { readCookie, writeCookie } from '../measurement/cookies';
 import { appendToList, listTests, nameLinks, notePlatform, persistValue } from '../measurement/plugins';

@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { AnalyticsObject, Hit } from '../measurement/AnalyticsObject';

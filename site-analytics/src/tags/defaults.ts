@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 
 /** Numbers and ranges of them, as in "1 3-25 30", become names. */
 const named = (kind: string, numbers: string): string[] =>

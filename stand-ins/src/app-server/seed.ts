@@ -1,3 +1,4 @@
+import type { SampleCar } from '@talvino/sample-assets/sample-cars';
 import { seedGame } from '../game-backend/seed';
 import { people } from '../people/people';
 import type { AppServer } from './AppServer';
@@ -8,14 +9,6 @@ import { hashPassword, newSecret } from './secrets';
 export interface Account {
   email: string;
   password: string;
-}
-
-/** A car to begin with: as the app would save it, with a picture of the asset tree. */
-export interface SampleCar {
-  name: string;
-  model: string;
-  parts: Record<string, object>;
-  picture: string;
 }
 
 /** The app shows this car beside messages that are about none. */

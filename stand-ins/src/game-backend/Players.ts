@@ -1,4 +1,4 @@
-import { deployment } from '@talvino/customizer/deployment';
+import { deployment } from '@talvino/deployment/services';
 import { codes } from '@talvino/mobile/util/gamedonia/codes';
 import type { AppServer } from '../app-server/AppServer';
 import { fingerprint, isSameText, newSecret } from '../app-server/secrets';

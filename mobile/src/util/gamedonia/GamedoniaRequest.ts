@@ -1,8 +1,8 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha1 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { deployment } from '@talvino/customizer/deployment';
 import { settings } from '@talvino/customizer/settings';
+import { deployment } from '@talvino/deployment/services';
 import type { RequestCallbacks } from '@talvino/renderer/game/types';
 import { md5Hex } from '@talvino/renderer/util/hashes';
 import { time } from '@talvino/time';
