@@ -81,7 +81,25 @@ export const optIns: Partial<Record<string, string>> = {
   'email direct opt-in': 'direct only',
 };
 
-/** What a purchase of each model brings, against the average. The maker's other models are named on its own sites. */
+/** What a purchase of each of the maker's models brings, against the average. */
 export const modelFactors: Partial<Record<string, number>> = {
+  'vosk fenlaro': 0.51,
+  'vosk brenvik': 0.58,
+  'vosk nolvera': 0.63,
+  'vosk quendalo': 0.69,
   'vosk talvino': 0.76,
+  'vosk estravio': 0.82,
+  'vosk solvenne': 0.87,
+  'vosk jorvalen': 0.93,
+  'vosk rastivo': 0.98,
+  'vosk kelmaro': 1.04,
+  'vosk dorvanto': 1.11,
+  'vosk hestrin': 1.17,
+  'vosk calderu': 1.24,
+  'vosk lundravo': 1.31,
+  'vosk orbrantis': 1.38,
+  'vosk garvexo': 1.46,
+  'vosk arbelline': 1.55,
+  'vosk marvesko': 1.64,
+  'vosk trevaskon': 1.76,
 };
