@@ -5,6 +5,8 @@ export interface TextQuestion {
   message: string;
   title?: string;
   text?: string;
+  /** What its first button says. */
+  button?: string;
   onConfirm: (text: string) => void;
   onCancel?: () => void;
 }
@@ -25,18 +27,22 @@ interface DialogParts {
   title?: string;
   message: string;
   input?: HTMLInputElement;
+  button?: string;
   mayCancel?: boolean;
 }
 
 /** Opens a dialog of the platform's own kind; it is answered once, also when it is dismissed. */
-function open({ title, message, input, mayCancel }: DialogParts, answer: (confirmed: boolean) => void): void {
+function open(
+  { title, message, input, button = 'OK', mayCancel }: DialogParts,
+  answer: (confirmed: boolean) => void,
+): void {
   const form = createElement('form', { method: 'dialog' });
   if (title) form.append(createElement('h1', {}, title));
   form.append(createElement('p', {}, message));
   if (input) form.append(input);
   const menu = createElement('menu');
   // The first button of a form is the one that the return key presses.
-  menu.append(createElement('button', { value: 'ok' }, 'OK'));
+  menu.append(createElement('button', { value: 'ok' }, button));
   if (mayCancel) menu.append(createElement('button', { value: 'cancel' }, 'Cancel'));
   form.append(menu);
   openSheet(
@@ -55,14 +61,22 @@ export function confirm(question: string, answer: (yes: boolean) => void): void 
 }
 
 /** Asks for a line of text; a password is never shown. */
-export function askText({ type, message, title, text = '', onConfirm, onCancel }: TextQuestion): void {
+export function askText({
+  type,
+  message,
+  title,
+  text = '',
+  button,
+  onConfirm,
+  onCancel,
+}: TextQuestion): void {
   const input = document.createElement('input');
   input.type = type;
   input.value = text;
   // Checking the entry is the app's business: the browser's own check would keep the dialog open.
   input.inputMode = type === 'email' ? 'email' : 'text';
   if (type === 'email') input.type = 'text';
-  open({ title, message, input, mayCancel: true }, (confirmed) => {
+  open({ title, message, input, button, mayCancel: true }, (confirmed) => {
     if (confirmed) onConfirm(input.value);
     else onCancel?.();
   });

@@ -41,6 +41,7 @@ export function registerShareActions(controller: ViewsAndUI): void {
       title: 'Twitter',
       message: 'Add text to your tweet',
       text: `${twitter.gif.slice(0, EXCERPT)}...`,
+      button: 'Add',
       onConfirm(text) {
         const message = text.trim() ? text : twitter.gif;
         alert('Uploading Gif to Twitter');
