@@ -1,3 +1,5 @@
+const origin = globalThis.location?.origin ?? '';
+
 /**
  * Where this deployment's services live, and its accounts with them. Change nothing else to move the app
  * to other servers. As it stands, `npm start` serves everything at the page's own address.
@@ -5,18 +7,18 @@
 export const deployment = {
   /** Roots of the app server's API. */
   apiServers: { production: '', qa: '', development: '' },
-  /** Roots of the stores of pictures and files. */
-  stores: { production: '/cloud', qa: '/cloud' },
+  /** Roots of the stores of pictures and files: whole addresses, because the app hands their pictures to others. */
+  stores: { production: `${origin}/cloud`, qa: `${origin}/cloud` },
   /** Roots of the stores' copies of the asset tree; the build's version follows. */
   assetStores: { production: '/assets', qa: '/assets' },
   /** Pages that shared links lead to. */
   publicPages: {
-    production: `${globalThis.location?.origin ?? ''}/`,
-    qa: `${globalThis.location?.origin ?? ''}/`,
-    development: `${globalThis.location?.origin ?? ''}/`,
+    production: `${origin}/`,
+    qa: `${origin}/`,
+    development: `${origin}/`,
   },
   /** What the user agrees to on the first visit. */
-  termsPage: `${globalThis.location?.origin ?? ''}/terms.html`,
+  termsPage: `${origin}/terms.html`,
   /** The app's ids at the social network. */
   socialAppIds: { production: '', development: '' },
   /** Where the social network is, keeps its members, and has its script for pages outside a phone's container. */
@@ -57,7 +59,7 @@ export const deployment = {
     microBlog: '/linelet',
     blog: '/scrivel',
     pinBoard: '/corkle',
-    streetViewPicture: `${globalThis.location?.origin ?? ''}/cloud/car/Pinterest_1.jpg`,
+    streetViewPicture: `${origin}/cloud/car/Pinterest_1.jpg`,
     /** Stands in links for a car that was never saved. */
     unsavedCar: 768,
   },

@@ -2,6 +2,7 @@ import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { afterEach, expect, test, vi } from 'vitest';
 import { copy } from '../model/copy';
 import { rendererLink } from '../rendererLink';
+import { settings } from '../settings';
 import { getSectionForShare, share } from './share';
 
 afterEach(() => {
@@ -36,5 +37,5 @@ test('a share page gets links and texts whole', () => {
   expect(read(pages.pinterest).get('media')).toBe(gif);
   expect(read(pages.pinterest).get('description')).toBe(pinterest.gif);
   expect(read(pages.email).get('Subject')).toBe(email.gif.subject);
-  expect(read(share.facebookShareGif(gif)).get('picture')).toBe(gif);
+  expect(read(share.facebookShareGif()).get('picture')).toBe(settings.BASE_URL);
 });

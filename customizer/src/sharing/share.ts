@@ -98,7 +98,7 @@ export const share = {
   },
 
   /** The social network's page for a new post that leads to the app. */
-  facebookShareGif(gif?: string): string {
+  facebookShareGif(): string {
     note('facebook');
     const { site: network } = deployment.socialNetwork;
     const site = settings.BASE_URL;
@@ -106,7 +106,7 @@ export const share = {
       app_id: settings.FACEBOOK_ID,
       display: 'popup',
       href: site,
-      picture: gif || site,
+      picture: site,
       caption: texts.facebook.gif.description,
     };
     return `${address(`${network}/dialog/share`, query)}&redirect_uri=${network}/`;

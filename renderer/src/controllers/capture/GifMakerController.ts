@@ -173,7 +173,7 @@ export class GifMakerController {
     const { latestGifUrl } = userData.data;
     const address =
       network === 'facebook'
-        ? desktopShare?.facebookShareGif(latestGifUrl)
+        ? desktopShare?.facebookShareGif()
         : desktopShare?.gifShare(latestGifUrl, latestGifUrl)[network];
     if (address === undefined) throw new Error('Platform is not available.');
     return address;
@@ -188,9 +188,7 @@ export class GifMakerController {
   private withLink(use: (link: string) => void): void {
     this.generateAndUpload((error, answer) => {
       if (answer) {
-        const path = `${this.controller.paths.cloudUrl}/${answer.destination}/${answer.filename}`;
-        // Others open it from elsewhere.
-        use(new URL(path, globalThis.location?.href).href);
+        use(`${this.controller.paths.cloudUrl}/${answer.destination}/${answer.filename}`);
       } else {
         console.error('The GIF was not sent:', error?.message);
         this.controller.alert(error ?? 'The GIF could not be sent.');

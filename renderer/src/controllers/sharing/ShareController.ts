@@ -12,7 +12,7 @@ export type ShareAction = (callback: Done) => void;
 
 /** Addresses of the networks' own pages for a new post. */
 interface SharePages {
-  facebookShareGif(gif: string): string;
+  facebookShareGif(): string;
   /** By network; "url" is the GIF itself. */
   gifShare(page: string, gif: string): Record<string, string>;
 }
@@ -20,9 +20,9 @@ interface SharePages {
 const notImplemented: ShareAction = (callback) => callback('This share is not implemented.');
 const STREET_VIEW_TARGETS = ['facebook', 'twitter', 'tumblr', 'pinterest', 'email'];
 
-/** Ways of sharing by key, such as "gifMaker.twitter": screens attempt them, and whoever knows how registers them. */
+/** Ways of sharing by key, such as "gifMaker.twitter": screens attempt them, the phone's part registers them. */
 export class ShareController {
-  /** For whoever opens share pages in a browser's window; the model brings it. */
+  /** Share pages for a browser's window; the model brings it. */
   desktopShare?: SharePages;
   private readonly actions = new Map(
     STREET_VIEW_TARGETS.map((target) => [`streetview.${target}`, notImplemented]),
