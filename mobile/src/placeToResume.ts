@@ -61,14 +61,14 @@ export function resumePlace(): string | undefined {
 function describePlace({ controller }: TalvinoCustomizerRenderer): Place {
   const { user, model, environment, parts, currentCarHash } = CurrentCar;
   const section = controller.navigation.getCurrentSectionName()?.replace(/UI$/, '') ?? '';
-  const { id, name, shares, public: isPublic, copyable } = CurrentCar;
+  const { id, name, shares, public: isPublic, copyable, creationKey } = CurrentCar;
   return {
     section: RESUMABLE.has(section) ? section : model ? 'customizer' : 'splash',
     time: time.now(),
     carHash: currentCarHash,
     car: model
       ? {
-          ...{ id, name, model, shares, public: isPublic, copyable },
+          ...{ id, name, model, shares, public: isPublic, copyable, creationKey },
           environment: { slug: environment.slug },
           user: typeof user === 'object' ? { id: user.id } : user,
           parts: dehydrateParts(parts.current),

@@ -1,11 +1,12 @@
+import { hashCar } from '@talvino/renderer/util/hashes';
 import { smoothly } from '@talvino/renderer/util/smoothly';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { Signal } from '@talvino/signal';
 import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
-import type { AjaxOptions } from '../util/Ajax';
-import { callServer, type ServerAnswer } from './appServer';
-import { type Car, dehydrateParts } from './Car';
+import type { AjaxOptions, AjaxResponse } from '../util/Ajax';
+import { callServer, type ServerAnswer, staysSame } from './appServer';
+import { dehydrateParts } from './Car';
 import { CarData } from './CarData';
 import { CurrentUser } from './CurrentUser';
 import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
@@ -15,8 +16,9 @@ import { MAX_CARS } from './User';
 
 type Callback = (error?: string) => void;
 type SavedAnswer = ServerAnswer & { id?: number };
+type Draft = ReturnType<CurrentCarModel['toDraft']>;
 
-/** A callback, or one with somebody who wants the picture before it is sent. */
+/** A callback, or one beside another that gets the picture before it is sent. */
 export type RenderCallback<Answer extends unknown[]> =
   | ((...answer: Answer) => void)
   | {
@@ -31,6 +33,8 @@ const PICTURE = /^data:image\/[\w.+-]+;base64,./;
 const GIF_TIMEOUT = 240_000;
 /** Stands in the address of a GIF whose car has never been saved. */
 const UNSAVED_CAR = 1234;
+
+const isMissing = (response?: AjaxResponse) => response?.statusCode === 404;
 
 /** Asks for the user's cars anew. Who is not logged in has none to wait for. */
 export function reloadGarage(done: () => void): void {
@@ -55,7 +59,6 @@ export class CurrentCarModel extends EditedCar {
   readonly captureRenderedSignal = new Signal();
 
   save(callback: Callback): void {
-    this.user ||= CurrentUser;
     if (this.isSomeoneElses()) {
       this.copyCar(callback);
       return;
@@ -69,47 +72,33 @@ export class CurrentCarModel extends EditedCar {
       callback('Name is an invalid length.');
       return;
     }
-    const { generation } = this;
-    this.send(this.id, this.toSavedForm(), (id) => {
-      if (id === undefined) {
-        callback('Failed to save car.');
-        return;
-      }
-      if (generation === this.generation) this.id = id;
-      this.finishSave(generation, callback);
-    });
+    this.send(this.toDraft(), 'Failed to save car.', callback);
   }
 
-  /** Makes somebody else's car the user's own, as it looks now. */
+  /** Makes another user's car the current user's own, as it looks now. */
   copyCar(callback: Callback): void {
     if (!CurrentUser.isLoggedIn()) {
       callback('Not logged in!');
       return;
     }
     this.saveLicensePlate();
-    const { generation } = this;
-    const form = this.toSavedForm();
-    const fail = () => callback('Failed to copy and save car.');
+    const draft = this.toDraft();
+    const { id: original, key, owner, isSameCar } = draft;
+    const failure = 'Failed to copy and save car.';
     callServer<SavedAnswer>(
-      `/api/v1/car/copy/${this.id}/`,
-      { method: 'POST', json: { newName: this.name } },
+      `/api/v1/car/copy/${original}/`,
+      { method: 'POST', json: { newName: this.name, key } },
       (error, answer) => {
         if (error || answer?.status !== 'success' || !answer.id) {
-          fail();
+          callback(failure);
           return;
         }
-        if (generation === this.generation) {
-          this.user = CurrentUser;
-          this.id = answer.id;
-        }
+        const { id } = answer;
+        // Who shared the original did not share this one.
+        const shares = 0;
+        if (isSameCar()) Object.assign(this, { id, user: owner, shares });
         // The server has copied the car as it was stored: what the user changed follows.
-        this.send(answer.id, form, (id) => {
-          if (id === undefined) {
-            fail();
-            return;
-          }
-          this.finishSave(generation, callback);
-        });
+        this.send({ ...draft, id, form: { ...draft.form, shares } }, failure, callback);
       },
     );
   }
@@ -121,8 +110,8 @@ export class CurrentCarModel extends EditedCar {
       return;
     }
     const deletedId = this.id;
-    callServer(`/api/v1/my_car/${deletedId}/`, { method: 'DELETE' }, (error) => {
-      if (error) {
+    callServer(`/api/v1/my_car/${deletedId}/`, { method: 'DELETE' }, (error, _answer, response) => {
+      if (error && !isMissing(response)) {
         callback(false);
         return;
       }
@@ -159,7 +148,7 @@ export class CurrentCarModel extends EditedCar {
         callback();
         return;
       }
-      const { generation } = this;
+      const isSameCar = staysSame(() => this.parts);
       callServer<RenderAnswer>(
         `/api/v1/my_car/render/${this.id}/`,
         { method: 'POST', json: { img: base64Of(imageData), custom } },
@@ -168,7 +157,7 @@ export class CurrentCarModel extends EditedCar {
             fail(error?.message ?? (answer?.error || 'Unknown Error.'));
             return;
           }
-          if (generation === this.generation) this.renewPictures(answer);
+          if (isSameCar()) this.renewPictures(answer);
           callback();
         },
       );
@@ -234,7 +223,7 @@ export class CurrentCarModel extends EditedCar {
     const fail = () => {
       const controller = rendererLink.renderer?.controller;
       controller?.alert('Error creating Rezezi image');
-      // Whoever waits behind the curtain opens it again.
+      // The print's menu opens the curtain again, behind which it waits.
       callback.onError?.();
       controller?.navigation.go('rezezi', smoothly);
     };
@@ -249,41 +238,60 @@ export class CurrentCarModel extends EditedCar {
     });
   }
 
-  /** The car is on the server: the garage gets it from there. */
-  private finishSave(generation: number, callback: Callback): void {
-    this.saveSuccessSignal.dispatch();
-    reloadGarage(() => {
-      if (generation === this.generation) this.hashCar();
-      callback();
-    });
-  }
-
   private isSomeoneElses(): boolean {
     return typeof this.user === 'object' && this.user.id !== CurrentUser.id;
   }
 
-  /** What the server keeps of the car. */
-  private toSavedForm() {
+  /** The car as it is now: what the user changes until the answer comes is not saved. */
+  private toDraft() {
     return {
-      model: this.model,
-      parts: dehydrateParts(this.parts.current),
-      name: this.name,
-      shares: this.shares,
-      isPublic: this.public,
-      copyable: this.copyable,
-      updateLastModified: true,
-      licensePlate: '',
+      id: this.id,
+      key: this.creationKey,
+      owner: { id: CurrentUser.id },
+      hash: hashCar(this),
+      isSameCar: staysSame(() => this.parts),
+      /** What the server keeps. */
+      form: {
+        model: this.model,
+        parts: dehydrateParts(this.parts.current),
+        name: this.name,
+        shares: this.shares,
+        isPublic: this.public,
+        copyable: this.copyable,
+        updateLastModified: true,
+        licensePlate: '',
+      },
     };
   }
 
-  /** Creates a new car, or replaces a known one. Answers with the id, or nothing on failure. */
-  private send(id: Car['id'], form: object, done: (id?: number) => void): void {
-    const request = id
-      ? { path: `/api/v1/my_car/${id}/`, method: 'PUT' as const, json: form }
-      : { path: '/api/v1/my_car/', method: 'POST' as const, json: { ...form, user: CurrentUser.uri } };
-    const { path, ...options } = request;
-    callServer<SavedAnswer>(path, options, (error, answer) =>
-      done(error || answer?.error ? undefined : answer?.id),
+  /** Creates a new car, or replaces a known one. */
+  private send(draft: Draft, failure: string, callback: Callback): void {
+    const { id, key, owner, hash, isSameCar, form } = draft;
+    const receive = (error?: Error, answer?: SavedAnswer) => {
+      if (error || !answer?.id || answer.error) {
+        callback(failure);
+        return;
+      }
+      if (isSameCar()) Object.assign(this, { id: answer.id, user: owner, currentCarHash: hash });
+      this.saveSuccessSignal.dispatch();
+      reloadGarage(() => callback());
+    };
+    const create = () => {
+      const json = { ...form, user: CurrentUser.uri, key };
+      callServer<SavedAnswer>('/api/v1/my_car/', { method: 'POST', json }, receive);
+    };
+    if (!id) {
+      create();
+      return;
+    }
+    callServer<SavedAnswer>(
+      `/api/v1/my_car/${id}/`,
+      { method: 'PUT', json: form },
+      (error, answer, response) => {
+        // Deleted on another device.
+        if (isMissing(response)) create();
+        else receive(error, answer);
+      },
     );
   }
 

@@ -255,6 +255,27 @@ describe('the current car and its server', () => {
     expect(CurrentCar.id).toBe(9);
   });
 
+  test('what is changed while the car is being saved still counts as unsaved', async () => {
+    await logIn();
+    answers.my_car = { id: 5, objects: [] };
+    CurrentCar.newCar('duxel');
+    CurrentCar.name = 'First';
+    CurrentCar.save(() => {});
+    CurrentCar.saveCarPaint({ paintName: 'red' });
+    await settle();
+    await settle();
+    expect([CurrentCar.id, CurrentCar.hasCarChanged()]).toEqual([5, true]);
+  });
+
+  test('a list of cars that comes late fills no other garage', async () => {
+    await logIn();
+    answers.my_car = { objects: [{ id: 1 }] };
+    CurrentUser.loadCars({});
+    CurrentUser.logout(() => {});
+    await settle();
+    expect(CurrentUser.cars).toEqual([]);
+  });
+
   test('a deleted car does not come back when the list cannot be loaded again', async () => {
     answers.login = { status: 'success', user: { ...user, cars: [{ id: 1 }, { id: 2 }] } };
     await logIn();

@@ -1,5 +1,5 @@
 import type { CarPart } from '@talvino/renderer/car-types';
-import { hashCar } from '@talvino/renderer/util/hashes';
+import { hashCar, newKey } from '@talvino/renderer/util/hashes';
 import { Signal } from '@talvino/signal';
 import { rendererLink } from '../rendererLink';
 import { Car } from './Car';
@@ -19,8 +19,8 @@ export class EditedCar extends Car {
   readonly carDataUpdated = new Signal<[car: Car, record: object]>();
   readonly partsChangedSignal = new Signal<[change?: PartChange]>();
 
-  /** Grows with each car taken over: an answer about the one before must not touch this one. */
-  protected generation = 0;
+  /** By this the server knows a car whose id was lost on its way here. */
+  creationKey = newKey();
   private stopWatching?: () => void;
 
   override init(record: Parameters<Car['init']>[0]): void {
@@ -28,7 +28,7 @@ export class EditedCar extends Car {
       console.error('The current car cannot be loaded into itself.');
       return;
     }
-    this.generation = (this.generation ?? 0) + 1;
+    this.creationKey = record.creationKey ?? newKey();
     this.loaded ||= Object.keys(record).length > 0;
     this.snapshot = undefined;
     // The hash tells what was saved: the same car with unsaved changes must keep counting as changed.

@@ -1,7 +1,7 @@
 import { host } from '@talvino/host/host';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { Signal } from '@talvino/signal';
-import { callServer, type ServerAnswer, tokenHeader } from './appServer';
+import { callServer, type ServerAnswer, staysSame, tokenHeader } from './appServer';
 import type { Car } from './Car';
 import { Notification, type RawNotification } from './Notification';
 import type { DealerRecord, NotificationMessageData, NotificationRecord } from './records';
@@ -51,8 +51,6 @@ class NotificationList {
   private onSelectBuilder?: OnSelectBuilder;
   private currentCar?: Pick<Car, 'getImageURLFromNotificationCarData'>;
   private readonly unknownIds = new Set<number>();
-  /** Grows with each logout: what was asked before is no longer anybody's. */
-  private generation = 0;
 
   setNotificationOnSelectBuilder(builder: OnSelectBuilder): void {
     this.onSelectBuilder = builder;
@@ -65,7 +63,8 @@ class NotificationList {
 
   load(token: string, callback: (error?: Error) => void = () => {}): void {
     this.token = token;
-    const { generation } = this;
+    // Each logout begins a new list.
+    const isSameUser = staysSame(() => this.notifications);
     callServer<{ objects?: NotificationRecord[] }>(
       '/api/v1/my_notification/?limit=0',
       {},
@@ -77,7 +76,7 @@ class NotificationList {
         }
         const isDebugging = hasUrlParameter('debugCustomizerNotifications');
         const records = isDebugging ? [...answer.objects, ...sampleNotifications] : answer.objects;
-        if (generation === this.generation) for (const record of records) this.tryToReceive(record);
+        if (isSameUser()) for (const record of records) this.tryToReceive(record);
         callback();
       },
     );
@@ -85,7 +84,6 @@ class NotificationList {
 
   clear(): void {
     this.notifications = [];
-    this.generation++;
     this.clearedSignal.dispatch();
   }
 

@@ -1,7 +1,7 @@
 import { Signal } from '@talvino/signal';
 import { report } from '../rendererLink';
 import { readText } from '../util/readText';
-import { callServer, failureOf, type ServerAnswer, tokenHeader } from './appServer';
+import { callServer, failureOf, type ServerAnswer, staysSame, tokenHeader } from './appServer';
 import { Car } from './Car';
 import { findPosition, NOWHERE } from './position';
 import { type ListOptions, QueryGenerator } from './QueryGenerator';
@@ -67,8 +67,10 @@ export class UserAccount extends User {
       password,
       ignore_password: !password,
     };
+    const isSameUser = staysSame(() => this.id);
     callServer<AccountAnswer>('/api/v1/my_user/update/', { method: 'PUT', json }, (error, answer) => {
-      const failure = failureOf(error, answer, 'Failed to update your profile.');
+      const otherwise = 'Failed to update your profile.';
+      const failure = isSameUser() ? failureOf(error, answer, otherwise) : otherwise;
       if (failure) {
         onFailure(failure);
         return;
@@ -83,13 +85,14 @@ export class UserAccount extends User {
   uploadPhoto(file: File, callback: (succeeded: boolean) => void): void {
     const body = new FormData();
     body.append('photo', file, file.name);
+    const isSameUser = staysSame(() => this.id);
     callServer<string>(
       '/api/v1/my_user/photo/?format=json',
       { method: 'POST', json: undefined, body },
       (error, text) => {
         const answer = (readText(text) ?? {}) as ServerAnswer & { profile_image?: string };
         const succeeded = !error && answer.status === 'success';
-        if (succeeded) this.image = answer.profile_image ?? '';
+        if (succeeded && isSameUser()) this.image = answer.profile_image ?? '';
         callback(succeeded);
       },
     );
@@ -100,6 +103,7 @@ export class UserAccount extends User {
       console.log('Not logged in!');
       return;
     }
+    const isSameUser = staysSame(() => this.id);
     callServer<{ objects: SavedCar[] }>(
       `/api/v1/my_car/${QueryGenerator(options)}`,
       { headers: tokenHeader() },
@@ -108,7 +112,7 @@ export class UserAccount extends User {
           callback(new Error('failed to load cars'));
           return;
         }
-        this.receiveCars(answer.objects);
+        if (isSameUser()) this.receiveCars(answer.objects);
         callback();
       },
     );

@@ -12,6 +12,15 @@ export interface ServerAnswer {
 /** Proves to the server that a request comes from this app, not from a page that borrows its cookies. */
 export const tokenHeader = (token = session.token) => ({ 'X-CSRFToken': token });
 
+/**
+ * An answer can come late. Called with what names its user, its car or whatever else it is about, this tells later
+ * whether that is still the same.
+ */
+export function staysSame(read: () => unknown): () => boolean {
+  const before = read();
+  return () => read() === before;
+}
+
 /** Calls the app server as the current user: with its cookies, and with the token where something changes. */
 export function callServer<T>(
   path: string,

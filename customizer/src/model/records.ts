@@ -24,6 +24,8 @@ export interface SavedCar {
   environment?: { slug?: string };
   defaultCarImage?: string;
   images?: CarImages;
+  /** Only in records that the app keeps for itself. */
+  creationKey?: string;
 }
 
 /** A user as the app server returns it. */

@@ -25,6 +25,9 @@ const server = serve({
   pages: (_incoming, response) => response.writeHead(404).end(),
 });
 
+/** The server does what the next request to this path asks for, but its answer gets lost. */
+let lostPath = '';
+
 /** Node keeps no cookies: this does what a browser would. */
 function keepCookies(): void {
   const send = globalThis.fetch;
@@ -32,6 +35,10 @@ function keepCookies(): void {
   vi.stubGlobal('fetch', async (url: string, { headers, ...options }: RequestInit) => {
     const isOwn = options.credentials === 'include';
     const answer = await send(url, { ...options, headers: { ...headers, ...(isOwn && { Cookie: cookie }) } });
+    if (lostPath && url.includes(lostPath)) {
+      lostPath = '';
+      throw new Error('The connection broke.');
+    }
     cookie = answer.headers.get('set-cookie')?.split(';')[0] ?? cookie;
     return answer;
   });
@@ -124,6 +131,44 @@ test('somebody else’s car becomes one’s own with one’s changes, and its ow
   NotificationData.notifications[0]?.markAsRead();
   await read;
   expect(NotificationData.notifications).toEqual([]);
+});
+
+test('a save and a copy whose answers were lost are done again, and make one car each', async () => {
+  const owner = await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Hers';
+  lostPath = '/my_car/';
+  expect(await save()).toBe('Failed to save car.');
+  CurrentCar.saveCarPaint({ paintName: 'red' });
+  expect(await save()).toBeUndefined();
+  expect(CurrentUser.cars).toHaveLength(1);
+  expect(CurrentUser.cars[0]?.parts.current.colors?.customData).toEqual({ paintName: 'red' });
+
+  await logOut();
+  await register('Ben');
+  lostPath = '/car/copy/';
+  expect(await save()).toBe('Failed to copy and save car.');
+  expect(await save()).toBeUndefined();
+  expect(CurrentUser.cars).toHaveLength(1);
+
+  await logOut();
+  await answerOf<string>((done) => CurrentUser.login(owner, 'a long road', done));
+  expect(NotificationData.notifications).toHaveLength(1);
+});
+
+test('a car that was deleted on another device is saved as a new one, and can be deleted here, too', async () => {
+  await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Stubborn';
+  await save();
+  const { id } = CurrentCar;
+  app.cars.remove(Number(id));
+  expect(await save()).toBeUndefined();
+  expect(CurrentUser.cars.map((car) => car.id)).toEqual([CurrentCar.id]);
+  expect(CurrentCar.id).not.toBe(id);
+  app.cars.remove(Number(CurrentCar.id));
+  expect(await answerOf<boolean>((done) => CurrentCar.deleteCar(done))).toBe(true);
+  expect(CurrentUser.cars).toEqual([]);
 });
 
 test('the last car is deleted, and what stays on screen can be saved as a new one', async () => {

@@ -1,3 +1,4 @@
+import { staysSame } from '@talvino/customizer/model/appServer';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { rendererLink } from '@talvino/customizer/rendererLink';
 import { deployment } from '@talvino/deployment/services';
@@ -108,9 +109,9 @@ class Facebook {
       fail();
       return;
     }
+    const isSameUser = staysSame(() => this.accessToken);
     const finish = (profile?: Profile) => {
-      // Meanwhile the user has left, or somebody else has come.
-      if (accessToken !== this.accessToken) return;
+      if (!isSameUser()) return;
       if (!profile || profile.error) {
         fail();
         return;

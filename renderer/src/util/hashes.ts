@@ -1,9 +1,12 @@
 import { md5 } from '@noble/hashes/legacy.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { bytesToHex, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Color } from 'three';
 import type { CarPart } from '../car-types';
 
 export const md5Hex = (text: string): string => bytesToHex(md5(utf8ToBytes(text)));
+
+/** A name that nothing else has. */
+export const newKey = (): string => bytesToHex(randomBytes(16));
 
 /** A digest that grows piece by piece. */
 class Chain {

@@ -21,7 +21,12 @@ export function carRoutes(app: AppServer): Routes {
 
     'POST /api/v1/my_car/': async ({ incoming }) => {
       const userId = sessions.requireUser(incoming);
-      return { status: 'success', id: cars.add(userId, readCar(await readFields(incoming))) };
+      const fields = await readFields(incoming);
+      const values = readCar(fields);
+      const id = cars.once(userId, textField(fields, 'key'), () => cars.add(userId, values));
+      // The user may have changed it since the answer was lost.
+      cars.change(id, values);
+      return { status: 'success', id };
     },
     'PUT /api/v1/my_car/{id}/': async ({ incoming, params }) => {
       const userId = sessions.requireUser(incoming);
@@ -41,16 +46,17 @@ export function carRoutes(app: AppServer): Routes {
 
     'POST /api/v1/car/copy/{id}/': async ({ incoming, params }) => {
       const userId = sessions.requireUser(incoming);
-      const name = textField(await readFields(incoming), 'newName');
+      const fields = await readFields(incoming);
+      const name = textField(fields, 'newName');
       const original = cars.get(params[0]!);
       if (original.user_id !== userId && !(original.public && original.copyable)) {
         return { status: 'error', reason: 'This car cannot be copied.' };
       }
-      const id = store.transaction(() => {
+      const id = cars.once(userId, textField(fields, 'key'), () => {
         const copyId = cars.copy(original, userId, name);
         notifications.carCopied(original.id, copyId, users.get(userId));
         return copyId;
-      })();
+      });
       return { status: 'success', id };
     },
 

@@ -82,6 +82,25 @@ export class Cars {
     return Number(lastInsertRowid);
   }
 
+  /** A request whose answer was lost comes again with the same key, and makes no second car. */
+  once(userId: number, key: string, make: () => number): number {
+    return this.store.transaction(() => {
+      const made = this.store
+        .prepare<[number, string], { car_id: number }>(
+          'SELECT car_id FROM car_keys WHERE user_id = ? AND key = ?',
+        )
+        .get(userId, key);
+      if (made) return made.car_id;
+      const id = make();
+      if (key) {
+        this.store
+          .prepare('INSERT INTO car_keys (user_id, key, car_id) VALUES (?, ?, ?)')
+          .run(userId, key, id);
+      }
+      return id;
+    })();
+  }
+
   change(id: number, values: CarValues): void {
     this.store
       .prepare(

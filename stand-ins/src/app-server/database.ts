@@ -45,6 +45,12 @@ const SCHEMA = `
     date_added INTEGER NOT NULL
   );
   CREATE INDEX IF NOT EXISTS cars_of_user ON cars(user_id);
+  CREATE TABLE IF NOT EXISTS car_keys (
+    user_id INTEGER NOT NULL REFERENCES users(id),
+    key TEXT NOT NULL,
+    car_id INTEGER NOT NULL REFERENCES cars(id) ON DELETE CASCADE,
+    PRIMARY KEY (user_id, key)
+  );
   CREATE TABLE IF NOT EXISTS notifications (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     user_id INTEGER NOT NULL REFERENCES users(id),

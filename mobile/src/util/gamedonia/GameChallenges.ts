@@ -1,4 +1,4 @@
-import { callServer, type ServerAnswer } from '@talvino/customizer/model/appServer';
+import { callServer, type ServerAnswer, staysSame } from '@talvino/customizer/model/appServer';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { Notification } from '@talvino/customizer/model/Notification';
 import type { OnSelectBuilder } from '@talvino/customizer/model/NotificationData';
@@ -162,10 +162,9 @@ export class GameChallenges {
 
   /** Wraps what waits for an answer: one that comes when the user has left is nobody's. */
   protected forThisUser<Answer extends unknown[]>(callback: (...answer: Answer) => void) {
-    const { data } = this.controller.userData;
-    const { userId } = data;
+    const isSameUser = staysSame(() => this.controller.userData.data.userId);
     return (...answer: Answer): void => {
-      if (data.userId === userId) callback(...answer);
+      if (isSameUser()) callback(...answer);
     };
   }
 

@@ -44,10 +44,7 @@ export function accountSections(controller: ViewsAndUI): SectionTable {
     saveCar() {
       const { navigation } = controller;
       controller.saveCurrentCar((error) => {
-        if (!error) {
-          controller.Renderer.currentCar?.hashCar();
-          return;
-        }
+        if (!error) return;
         controller.alert(error);
         // An action that stayed the current section could not be chosen again.
         if (navigation.getCurrentSectionName() === 'saveCar') navigation.go('customizer', smoothly);
