@@ -35,7 +35,7 @@ test('a race is driven with fingers, from the first gas to its points', async ()
   });
   expect(isInTopGear).toBe(true);
 
-  // Whoever does not brake is braked at the line.
+  // A car that does not brake is braked at the line.
   const name = /^gameSplashMessagePostRace(GreatJob|NiceTry)$/;
   const section = () => page.evaluate(() => Renderer.controller.navigation.getCurrentSectionName() ?? '');
   expect(await app.holds(async () => name.test(await section()))).toBe(true);
@@ -45,7 +45,7 @@ test('a race is driven with fingers, from the first gas to its points', async ()
   expect(pointsEarnedUser).toBeGreaterThan(0);
   expect(userCredits).toBeGreaterThanOrEqual(credits + pointsEarnedUser);
 
-  // Whoever leaves the next race in the middle finds nothing of it going on.
+  // Of a race that is left in the middle nothing goes on.
   await app.go('game');
   expect(await app.reaches('gameplay')).toBe(true);
   await app.holds(async () => {

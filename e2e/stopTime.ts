@@ -1,6 +1,6 @@
 import { ManualTime } from '@talvino/time';
 
-/** Runs in a page before all else: its time stands still until somebody moves `pageTime`, however slow the machine is. */
+/** Runs in a page before all else: its time stands still until the test moves `pageTime`, however slow the machine is. */
 export const STOP_TIME = `
   // Compilers may name functions with this helper of theirs.
   globalThis.__name ??= (value) => value;

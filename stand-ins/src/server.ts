@@ -112,7 +112,7 @@ export function serve({ app, assets, account, pages, mayReverseChallenges }: Ser
     answer(incoming, response).catch((error) => refuse(response, error));
   };
   const server = createServer(handle);
-  // Whoever offers a newer protocol is content with this one; web sockets belong to the page's reloading.
+  // Browsers that offer a newer protocol are content with this one; web sockets belong to the page's reloading.
   server.on('upgrade', (incoming, socket: Socket) => {
     if (incoming.headers.upgrade?.toLowerCase() === 'websocket') return;
     const response = new ServerResponse(incoming);

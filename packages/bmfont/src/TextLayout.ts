@@ -98,7 +98,7 @@ export class TextLayout {
 
   /**
    * Places letters until the line or the paragraph is full, and returns where the next line starts. Blanks at
-   * a wrap or after a line break are swallowed; those at the end of a paragraph stay, since somebody may be
+   * a wrap or after a line break are swallowed; those at the end of a paragraph stay, since the user may be
    * typing behind them.
    */
   private fillLine(text: string, start: number, widths: number[]): number {

@@ -17,7 +17,7 @@ interface ConversionOptions {
   height?: number;
 }
 
-/** Draws a cube map as one panorama; whoever asks owns the result, and disposes of it. */
+/** Draws a cube map as one panorama; the caller owns the result, and disposes of it. */
 export function cubeMapToEquirectangular(options: ConversionOptions): WebGLRenderTarget {
   const { cubeMap, renderer, width = 2048, height = 1024 } = options;
   if (!cubeMap) throw new Error('You must provide a cubeMap.');

@@ -17,7 +17,7 @@ export const BOTH_SIDES = { side: DoubleSide, forceSinglePass: true } as const;
 
 /**
  * Makes a material of a record of options, of which it takes those that it knows. Colours and textures are the
- * very ones given, so that whoever holds them can change them later.
+ * very ones given, so that the caller can change them later.
  */
 export function makeMaterial<M extends Material>(Kind: new () => M, options: object): M {
   return setMaterialOptions(new Kind(), options);

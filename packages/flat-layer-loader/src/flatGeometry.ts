@@ -3,7 +3,7 @@ import { setAttribute } from '@talvino/engine';
 import type { FormatHelper } from '@talvino/scene-loader';
 import { BufferAttribute, BufferGeometry } from 'three';
 
-/** Shapes may carry attributes that nobody draws: these are kept without a size. */
+/** Shapes may carry attributes that no shader knows: these are kept without a size. */
 function readFlatGeometry(data: ArrayBuffer): BufferGeometry {
   const geometry = new BufferGeometry();
   for (const [name, array] of readGeometry(data))

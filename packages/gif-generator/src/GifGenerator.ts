@@ -154,7 +154,7 @@ export class GifGenerator {
       );
   }
 
-  /** For whoever gives up before the end. */
+  /** Also ends a film that is still being made. */
   dispose(): void {
     this.renderTarget.dispose();
     this.postProcessor.dispose();

@@ -43,7 +43,7 @@ export class IndexReader {
     return buffer.subarray(0, this.frame.width * this.frame.height);
   }
 
-  /** Whoever has used the indexes gives them back. */
+  /** Takes indexes back that were used, for the next frames. */
   release(indexes: Uint8Array): void {
     this.idleBuffers.push(new Uint8Array(indexes.buffer));
   }

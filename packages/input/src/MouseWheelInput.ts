@@ -12,7 +12,7 @@ export class MouseWheelInput {
       'wheel',
       (event) => {
         const scale = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? -PIXELS_PER_LINE : -1;
-        // Negating 0 gives -0, which is another number to whoever compares.
+        // Negating 0 gives -0, which `Object.is` tells from 0.
         this.onWheelSignal.dispatch(event.deltaX * scale + 0, event.deltaY * scale + 0, event);
       },
       { passive: false },

@@ -49,11 +49,11 @@ export class StreetViewTileStitcher {
     this.canvas = canvas ?? document.createElement('canvas');
     this.pieceWidth = Math.min(MAX_PIECE, this.tiles.tileWidth);
     this.pieceHeight = Math.min(MAX_PIECE, this.tiles.tileHeight);
-    // Whoever made this gets to listen first.
+    // The caller must be able to add its listeners first.
     time.setTimeout(() => this.start(crossOrigin), 0);
   }
 
-  /** Nobody hears of this panorama any more. */
+  /** Dispatches nothing any more, whatever still arrives. */
   stop(): void {
     this.isStopped = true;
     time.clearTimeout(this.patience);

@@ -82,7 +82,7 @@ class PlatformRequest implements Request {
 
   fail(error: Error): void {
     const { complete } = this;
-    // Nobody hears of the transfer's own end: by then the object may serve another file.
+    // The transfer's own end is not reported: by then the object may serve another file.
     this.complete = undefined;
     this.xhr.abort();
     complete?.(error);

@@ -1,7 +1,7 @@
 import type { Mesh, Object3D } from 'three';
 
 export const statuses = {
-  /** Put beside a loaded mesh by somebody else, with the same geometry. */
+  /** Put beside a loaded mesh from outside the loader, with the same geometry. */
   IMPOSTER: -3,
   /** Taken out of the tree. */
   SHOULDNT_EVEN_EXIST: -2,

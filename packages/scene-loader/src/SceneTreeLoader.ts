@@ -55,7 +55,7 @@ const requests = new GeometryRequests();
 const deferred = new DeferredLoads(requests);
 const program: { format: FormatHelper; halted: boolean } = { format: json, halted: false };
 
-/** Nothing is to be seen of a mesh that nobody has given a material. */
+/** A mesh stays invisible until the assigner gives it a material. */
 const noMaterial = new MeshBasicMaterial({ visible: false });
 
 const keyOf = (nodePath: string) => {
@@ -63,7 +63,7 @@ const keyOf = (nodePath: string) => {
   return nodePath.slice(cut).includes(NOT_FOUND) ? nodePath.slice(0, cut) + NOT_FOUND : nodePath;
 };
 
-/** Builds a scene's tree of empty objects, and turns them into meshes when somebody asks for their geometry. */
+/** Builds a scene's tree of empty objects, and turns them into meshes when their geometry is asked for. */
 export class SceneTreeLoader {
   static readonly statuses = statuses;
 
@@ -280,7 +280,7 @@ export class SceneTreeLoader {
     this.geometries[key] = geometry;
     this.meshesUsingGeometriesByGeometryPaths[key] = [];
     const waiting = this.objectsWaitingForGeometriesByGeometryPaths[key] ?? [];
-    // Whoever is called back may unload others that wait here, or the whole tree: they leave this very list.
+    // A callback may unload others that wait here, or the whole tree: they leave this very list.
     for (let node = waiting.pop(); node; node = waiting.pop()) this.show(node, geometry, key);
     if (this.objectsWaitingForGeometriesByGeometryPaths[key] === waiting)
       delete this.objectsWaitingForGeometriesByGeometryPaths[key];
@@ -352,7 +352,7 @@ export class SceneTreeLoader {
   private show(node: SceneNode, geometry: BufferGeometry, key: string): void {
     const { geometryLoadCompleteCallback: complete } = node;
     node.geometryLoadCompleteCallback = undefined;
-    // Whoever took it out of the tree while its file was on the way must not stop all loaders.
+    // Taken out of the tree while its file was on the way: the other loads must go on.
     if (!node.parent) {
       node.loadStatus = statuses.LOAD_AVAILABLE;
       complete?.();
@@ -390,7 +390,7 @@ export class SceneTreeLoader {
     if (request) requests.abort(request);
   }
 
-  /** A file that cannot be had keeps nobody waiting. */
+  /** Calls back also when the file cannot be had. */
   private giveUp(key: string, error: Error): void {
     const waiting = this.objectsWaitingForGeometriesByGeometryPaths[key];
     if (!waiting) return;

@@ -37,7 +37,7 @@ export interface SuperSamplingOptions {
   targetOptions?: RenderTargetOptions;
 }
 
-/** Halves a picture, and turns it over: whoever reads the result gets the uppermost row first. */
+/** Halves a picture, and turns it over: pixels that are read back begin with the uppermost row. */
 export class SuperSamplingIntermediateTexture {
   readonly target: WebGLRenderTarget;
   private readonly renderer: WebGLRenderer;

@@ -5,7 +5,7 @@ export const PATIENCE = 30_000;
 
 type Callback<Result> = (error?: Error, result?: Result) => void;
 
-/** Lets whoever waits for a file go on when no answer comes; one that comes later is not heard any more. */
+/** Calls back without a file when no answer comes in time; one that comes later is not heard any more. */
 export function withPatience<Result>(
   url: string,
   callback: Callback<Result>,

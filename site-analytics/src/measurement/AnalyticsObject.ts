@@ -36,7 +36,7 @@ const HEX_DIGITS = '0123456789ABCDEF';
 const createId = () => Array.from({ length: 16 }, () => HEX_DIGITS[Math.floor(16 * Math.random())]).join('');
 
 /**
- * Measures what happens on a page. Its variables keep their texts from one hit to the next until somebody changes them.
+ * Measures what happens on a page. Its variables keep their texts from one hit to the next until the page changes them.
  */
 export class AnalyticsObject {
   [variable: Numbered]: string;
@@ -69,7 +69,7 @@ export class AnalyticsObject {
   readonly reportSuites: string;
   private readonly server: string;
   private readonly account: Texts;
-  /** Hits that wait for somebody's answer. */
+  /** Hits that wait for the author service's answer. */
   private held?: Hit[];
 
   constructor({ page, server, reportSuites, account }: Options) {

@@ -5,7 +5,7 @@ export interface SitePage {
   /** Reads all cookies and writes one, as a document does. */
   cookie: string;
   readonly links: Iterable<PageLink>;
-  /** Nobody waits for an answer, nor for there being one. */
+  /** Does not wait for an answer. */
   send(address: string, body?: object): void;
   /** The answer, or nothing when there is none. */
   ask(address: string): Promise<string | undefined>;

@@ -13,7 +13,7 @@ export interface TagSource {
   adverts?: Record<string, string>;
   /** Only the first one of a run counts. */
   once?: true;
-  /** Leaves these to nobody, not even to the library. */
+  /** Leaves these out, also where the library would fill them. */
   withoutIdentifiers?: true;
 }
 

@@ -3,7 +3,7 @@ import { type Html, html } from '../pages/html';
 
 type Texts = Record<string, string>;
 
-/** What somebody has counted. */
+/** What the app or a service has counted. */
 export interface CollectedHit {
   kind: 'page' | 'link' | 'pixel' | 'signal';
   /** Who counts, where it is not the measuring library. */

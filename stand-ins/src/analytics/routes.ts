@@ -16,7 +16,7 @@ const textsOf = (value: unknown): Record<string, string> =>
 const splitEvents = ({ events }: Fields): string[] =>
   typeof events === 'string' ? events.split(',').filter(Boolean) : [];
 
-/** An advertiser's page, which nobody sees, or a picture that nobody looks at. */
+/** An advertiser's page or picture, loaded only to be counted. */
 const countActivity = ({ params: [fields = ''] }: Request) => {
   const variables = Object.fromEntries(fields.split(';').map((field) => field.split('=', 2)));
   collect({ kind: 'pixel', service: 'Ad network', name: variables.cat ?? '', variables });
@@ -86,6 +86,6 @@ export const analyticsRoutes = new Router({
   'GET /activity;{fields}': countActivity,
   'GET /{user}/transaction': countSearchAd('transaction'),
   'GET /{user}/segment': countSearchAd('segment'),
-  /** Nobody here knows who has written a post. */
+  /** The author of a post is not known here. */
   'GET /author': () => undefined,
 });

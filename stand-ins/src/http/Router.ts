@@ -92,7 +92,7 @@ export function send(response: ServerResponse, answer: Answer): void {
 }
 
 export function refuse(response: ServerResponse, error: unknown, describe = describeRefusal): void {
-  // Whoever asked has hung up.
+  // The caller has hung up.
   if (response.destroyed) return;
   if (!(error instanceof HttpError)) console.error(error);
   if (response.headersSent) {

@@ -38,7 +38,7 @@ const nearest = (location: Location, among: Place[]) =>
 export const hasPicture = ({ picture }: Place): boolean => picture !== null;
 
 /**
- * Where one can stand. There are few places here and users everywhere: whoever is at none of them is taken to the
+ * Where one can stand. There are few places here and users everywhere: a user at none of them is taken to the
  * nearest one, however far that is.
  */
 export function findStandpoint(location: Location, radius: number): Place | undefined {

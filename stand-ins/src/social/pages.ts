@@ -72,7 +72,7 @@ export const postPage = (author: Member, link: Parameters<typeof showLink>[0]) =
     html`Posts stay on this machine.`,
   );
 
-/** Ends a dialog: tells whoever opened it how it went. */
+/** Ends a dialog: tells the page that opened it how it went. */
 export const farewell = (answer: 'done' | 'cancelled') =>
   socialPage(
     NAME,

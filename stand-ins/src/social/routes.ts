@@ -48,7 +48,7 @@ export function socialRoutes({ social, users }: AppServer, assets: Assets): Rout
     const author = social.findVisitor(request.incoming);
     return author ? composer(author, request) : logInPage(plays);
   };
-  /** Whoever is not logged in yet answers that question first, at the same address. */
+  /** Without a login that question is answered first, at the same address. */
   const answerPost = async (request: Request) => {
     const form = await readForm(request.incoming);
     const answer = form.get('answer');

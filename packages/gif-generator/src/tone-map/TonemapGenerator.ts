@@ -73,7 +73,7 @@ export class TonemapGenerator {
     }
   }
 
-  /** The starting target belongs to whoever made it. */
+  /** The starting target belongs to the caller. */
   dispose(): void {
     this.otherTarget.dispose();
     this.pass.dispose();
