@@ -13,7 +13,9 @@ export class GamePasswords {
     this.key = keepKey(store, 'game-passwords', newSecret);
   }
 
-  of({ email }: UserRow): string {
-    return createHmac('sha256', this.key).update(email.toLowerCase()).digest('base64url').slice(0, LENGTH);
+  /** An address can change hands: its next owner has another one. */
+  of({ id, email }: UserRow): string {
+    const account = `${id} ${email.toLowerCase()}`;
+    return createHmac('sha256', this.key).update(account).digest('base64url').slice(0, LENGTH);
   }
 }

@@ -1,12 +1,15 @@
 import { randomUUID } from 'node:crypto';
+import { config } from '@talvino/renderer/game/config';
 import { type ChallengeStatus, challengeStatus } from '@talvino/renderer/game/types';
 import type { AppServer } from '../app-server/AppServer';
-import { type Fields, isRecord, numberField } from '../http/body';
+import { type Fields, isRecord, numberField, textField } from '../http/body';
 import { HttpError } from '../http/HttpError';
 
 const { PENDING, PLAYED, REJECTED, EXPIRED, RETURNED_CREDITS, DONE, EXPIRED_AND_ACKNOWLEDGED } =
   challengeStatus;
 const LIFETIME = 7 * 24 * 60 * 60 * 1000;
+const { player, enemy, tie } = config.race;
+const WINNERS: unknown[] = [player, enemy, tie];
 
 interface ChallengeRow {
   id: string;
@@ -33,6 +36,13 @@ const MOVES = new Map<unknown, Move>([
 
 const idOf = (side: unknown) => Number(isRecord(side) ? side.userId : undefined);
 
+/** The other player's app shows the names, and can show nothing else. */
+function readSide(fields: Fields, key: 'user' | 'opponent'): Fields {
+  const side = fields[key];
+  if (!isRecord(side)) throw new HttpError(400, `"${key}" must be a record.`);
+  return { ...side, nameFirst: textField(side, 'nameFirst'), nameLast: textField(side, 'nameLast') };
+}
+
 /** Challenges between two players, who alone see them. */
 export class Challenges {
   constructor(
@@ -47,9 +57,11 @@ export class Challenges {
     if (senderId !== userId && !(this.isReversible && opponentId === userId)) {
       throw new HttpError(403, 'Challenges are sent in the own name only.');
     }
+    if (senderId === opponentId) throw new HttpError(400, 'Nobody can challenge themselves.');
     const bet = numberField(fields, 'bet', 0);
     if (bet < 0) throw new HttpError(400, 'A bet cannot be negative.');
-    const { user, opponent, race, date, viaEmail, emailId } = fields;
+    const [user, opponent] = [readSide(fields, 'user'), readSide(fields, 'opponent')];
+    const { race, date, viaEmail, emailId } = fields;
     const record = { user, opponent, bet, race, date, winner: null, viaEmail, emailId };
     return show(this.add(senderId, opponentId, record, PENDING, Date.now()), userId);
   }
@@ -89,6 +101,7 @@ export class Challenges {
     if (!row || !move || row[move.by] !== userId) {
       throw new HttpError(403, 'Only the players of a challenge can change it, each what is theirs.');
     }
+    if (status === PLAYED && !WINNERS.includes(winner)) throw new HttpError(400, 'Nobody has won like this.');
     // The app tells of a race again when it has not heard an answer.
     if (status === PLAYED && (row.status === PLAYED || row.status === DONE)) return;
     if (!move.from.includes(row.status)) throw new HttpError(409, 'The challenge is past that.');

@@ -124,6 +124,20 @@ test('an account is opened by its owner only, by either address', async () => {
   expect(await create(id - 1)).toBe(403);
   expect(await create(id)).toEqual({});
   expect(await create(id)).toBe(10001);
+
+  app.users.change(id, { email: 'moved@example.org' });
+  app.users.add({ email, passwordHash: '-', firstName: 'Next', lastName: '' });
+  expect(await logIn(`email|${email}|${credentials.password}`)).toBe(403);
+});
+
+test('a challenge that the other player could not open is refused', async () => {
+  const [{ id, create }, receiver] = [await enter(anneke), await enter(mara)];
+  const [user, opponent] = [{ userId: id }, { userId: receiver.id }];
+  expect(await create({ user: { ...user, nameFirst: 5 }, opponent })).toBe(400);
+  expect(await create({ user, opponent: { ...opponent, nameLast: {} } })).toBe(400);
+  expect(await create({ user, opponent: user })).toBe(400);
+  const sent = (await create({ user, opponent })) as ChallengeRecord;
+  expect(await receiver.update({ ...sent, status: PLAYED, winner: 'me' })).toBe(400);
 });
 
 test('only its two players change a challenge, each what is theirs, and once', async () => {
