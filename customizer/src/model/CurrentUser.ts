@@ -249,6 +249,9 @@ class CurrentUserModel extends UserAccount {
       if (platform === 'facebook') {
         renderer.controller?.userData.changeSocialLogin(true);
         if (social && !social.isLoggedIn()) social.login((error) => error && console.error(error));
+      } else {
+        // Left by a user whose session ran out: the race would take this one for them.
+        renderer.controller?.userData.setFacebookId(null);
       }
       Object.assign(renderer.analytics.data.userLogin, {
         loginType: platform || 'email',

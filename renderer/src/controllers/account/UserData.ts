@@ -135,6 +135,7 @@ export class UserData {
     this.changeUserCredits(10000);
     this.changeUserWins(0);
     this.changeUserLosses(0);
+    this.changeTopSpeedUser(0);
   }
 
   /** Phones look at some parts from their own angle. */

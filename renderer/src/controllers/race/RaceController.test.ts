@@ -182,6 +182,14 @@ test('a race brings points, credits and, from a certain number on, a rank', () =
   expect(dataProvider.getUserGameData().game.badges).toHaveLength(1);
 });
 
+test('rank and speed leave with their user', () => {
+  const { userData } = controller;
+  userData.changeTotalPoints(150_000);
+  userData.changeTopSpeedUser(200);
+  userData.reset();
+  expect(userData.data).toMatchObject({ userRanking: 'Beginner', topSpeedUser: 0 });
+});
+
 test.each([
   [4, true],
   [5, true],

@@ -25,6 +25,7 @@ type ChallengeKind = 'leaderboards' | 'facebook' | 'email';
 const WIN_BONUS = 2000;
 const ACCOMPLISHED = 60;
 const FIRST_BET = 100;
+const RANKINGS = ['Beginner', 'Intermediate', 'Expert'];
 
 const createChallenge = (): ChallengeDraft => ({
   user: {
@@ -72,7 +73,10 @@ export class RaceController {
   constructor(private readonly controller: ViewsAndUI) {}
 
   init(): void {
-    const { mobile, userData } = this.controller;
+    const { dataProvider, mobile, userData } = this.controller;
+    userData.listenToTotalPoints(() =>
+      userData.changeUserRanking(RANKINGS[dataProvider.getUserRank()] ?? RANKINGS[0]!),
+    );
     if (!mobile) return;
     userData.listenToUserLoggedIn((isLoggedIn) => {
       this.isLoggedToGame = isLoggedIn;
@@ -347,10 +351,7 @@ export class RaceController {
     userData.changeTotalPoints(data.totalPoints + pointsEarned);
     userData.changeUserCredits(data.userCredits + pointsEarned);
     const rank = [undefined, 'intermediate', 'expert'][dataProvider.getUserRank()];
-    if (rank) {
-      badgesController.unlockBadge(rank);
-      userData.changeUserRanking(rank === 'expert' ? 'Expert' : 'Intermediate');
-    }
+    if (rank) badgesController.unlockBadge(rank);
     this.updateUserProfile();
   }
 }
