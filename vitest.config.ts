@@ -4,8 +4,10 @@ import { CHROMIUM_ARGS, findChromium } from './scripts/chromium.mjs';
 
 const exclude = ['**/node_modules/**', '**/dist/**'];
 
-/** Only what hangs ever runs out of time, however busy the machine is. */
+/** Only what hangs ever runs out of time, however busy the machine is: drawing may take long. */
 const PATIENCE = 3_600_000;
+/** Without a browser tests take milliseconds. */
+const LITTLE_PATIENCE = 60_000;
 
 export default defineConfig({
   test: {
@@ -18,6 +20,8 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'node',
+          testTimeout: LITTLE_PATIENCE,
+          hookTimeout: LITTLE_PATIENCE,
           include: ['**/*.test.ts'],
           exclude: [...exclude, '**/*.browser.test.ts', 'e2e/**'],
           setupFiles: 'vitest.setup.ts',
