@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { modelInfos } from '../../modelInfos';
 import type { GuiView, ViewOptions } from '../controllers/GuiManager';
 import { startTestKit } from '../kit/startTestKit';
 import { CloseSlider } from '../meshes/StreetViewExtras/CloseSlider';
@@ -39,9 +40,13 @@ test.each([
 ])('with the pictures at %f the chosen edition is %i', (scroll, index) => {
   const grid = { ...controller.grid, getScrollWholeNumber: () => scroll };
   const view = open(new CarSelect({ ...options, controller: { ...controller, grid } as ViewsAndUI }));
+  controller.userData.changeCarEngineDescription('of another car');
   view.onEnterFrame();
   seconds(1);
   expect(view.modelWidget.activeModelIndex).toBe(index);
+  expect(controller.userData.data.carEngineDescription).toBe(
+    modelInfos[index]?.engineInfo ?? 'of another car',
+  );
   expect(view.slotButton!.animationValue.value).toBe(index < 0 ? 0 : 1);
 });
 

@@ -97,7 +97,7 @@ export class CarSelectModelWidget extends AnimatedObject3D {
     const { delays, duration } = timingMakerOverlappedStagger(modelInfos.length, 0.5);
     this.items = modelInfos.map((model, i) => {
       const times = { timeRemapDelay: delays[i], timeRemapDuration: duration };
-      const item = new ModelButton(model.name, itemWidth, times, () => this.select(i, model));
+      const item = new ModelButton(model.name, itemWidth, times, () => grid.scrollToWholeNumber(i));
       item.position.x = (i + 0.5) * itemWidth;
       return item;
     });
@@ -119,6 +119,7 @@ export class CarSelectModelWidget extends AnimatedObject3D {
     // The list may be drawn beyond its ends.
     const isOnEdition = nearest in this.items && Math.abs(scroll - nearest) < NEAR;
     this.setCarModelIndex(isOnEdition ? nearest : NONE);
+    this.describe(modelInfos[this.activeModelIndex]);
     const x = scroll * this.itemWidth;
     if (x === this.movingQuad.position.x) return;
     this.movingQuad.position.x = x;
@@ -134,9 +135,10 @@ export class CarSelectModelWidget extends AnimatedObject3D {
     this.activeModelIndex = index;
   }
 
-  private select(index: number, model: ModelInfo): void {
-    const { grid, userData } = this.options;
-    grid.scrollToWholeNumber(index);
+  /** Cars that are loaded meanwhile write the same texts, so each frame looks at them. */
+  private describe(model?: ModelInfo): void {
+    if (!model) return;
+    const { userData } = this.options;
     userData.changeCarEngineDescription(model.engineInfo);
     userData.changeCarEngineDescription2(model.engineInfo2);
     userData.changeCarEngineDisclaimer(model.disclaimer);
