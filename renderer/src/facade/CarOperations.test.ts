@@ -23,18 +23,18 @@ test('a car is shown whole when the paints could not be had', () => {
   expect(controller).toHaveProperty('readyForHotSpots', true);
 });
 
-test('a car that is shown stays as it was saved, whatever its paint is completed with', () => {
+test('a car that is shown stays as it was saved, though its decals take nothing from the car before', () => {
   const customData = { diffuse: 0xdedede };
+  const changeDecalCarPaintMaterial = vi.fn((record: object) => Object.assign(record, { paintName: 'red' }));
   const renderer = {
-    controller: {
-      changeDecalCarPaintMaterial: (record: object) => Object.assign(record, { paintName: 'red' }),
-    },
+    controller: { changeDecalCarPaintMaterial },
     categoriesWithoutMeshes: ['decal-colors'],
   } as unknown as TalvinoCustomizerRenderer;
   CarOperations(renderer);
   const parts = { current: { 'decal-colors': { category: 'decal-colors', customData } } };
   renderer.showCar({ name: 'Mine', parts } as unknown as CarRecord);
   expect(customData).toEqual({ diffuse: 0xdedede });
+  expect(changeDecalCarPaintMaterial.mock.lastCall![0]).toMatchObject({ ...customData, chromify: false });
 });
 
 test('between two races another car is taken, also when only its paint differs', () => {

@@ -29,6 +29,17 @@ const DEFAULT_PLATE = {
   plateColorMatchesCar: 0,
 };
 
+/** What a car's record leaves out of its decals' paint: else they would keep the look of the car before. */
+const DEFAULT_DECAL_PAINT = {
+  chromify: false,
+  cubemapDiffuseMetalBaseMix: 0.08,
+  topCoatFilterColor: '#ffffff',
+  topCoatNoiseStrength: 0.02,
+  topCoatNoiseScale: 800,
+  metalBaseNoiseStrength: 0.2,
+  metalBaseNoiseScale: 800,
+};
+
 /** A car that is shown before it has loaded is tried again, this often (in milliseconds) and this many times. */
 const SHOW_RETRY = 50;
 const MAX_SHOW_RETRIES = 40;
@@ -62,9 +73,12 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       renderer.controller.changeCarPaintMaterial(paint);
     },
     decals: ({ customData }) => renderer.controller.decals.apply(customData),
-    // What the paint lacks is completed: the car's own record must not look changed by that.
+    // The car's own record must not look changed by what completes it.
     'decal-colors': ({ customData }) =>
-      renderer.controller.changeDecalCarPaintMaterial(structuredClone(customData)),
+      renderer.controller.changeDecalCarPaintMaterial({
+        ...DEFAULT_DECAL_PAINT,
+        ...(typeof customData === 'object' && customData),
+      }),
     wheels: (_part, parts) => {
       const { controller } = renderer;
       controller.createMaterialApi('wheels');
