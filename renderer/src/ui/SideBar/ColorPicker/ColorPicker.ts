@@ -31,6 +31,7 @@ export class ColorPicker extends MenuBase {
   readonly defaultPanel: SwatchesPanel;
   readonly customPanel: SlidersPanel;
   readonly toggleSwitch?: LabelledToggleSwitch;
+  private readonly read: () => Partial<CarPaintMaterialParams>;
 
   constructor({
     swatchesLabel = 'STANDARD COLORS',
@@ -82,18 +83,24 @@ export class ColorPicker extends MenuBase {
     } else {
       this.add(new PageBreak({ thickness: 0, height: 50 }));
     }
-    this.connect(materialKey, colorKeysAffectedBySliders);
+    const key = capitalizeFirstLetter(materialKey) as Capitalize<typeof materialKey>;
+    controller.createMaterialApi(materialKey);
+    this.read = () => controller[`get${key}MaterialParams`]();
+    this.connect(key, colorKeysAffectedBySliders);
     this.reset();
   }
 
+  override reset(): void {
+    super.reset();
+    // Another car may stand there by now.
+    this.toggleSwitch?.setValue(this.read().chromify ?? false);
+  }
+
   private connect(
-    materialKey: NonNullable<ColorPickerOptions['materialKey']>,
+    key: Capitalize<NonNullable<ColorPickerOptions['materialKey']>>,
     colorKeys: [ColorKey, ...ColorKey[]],
   ): void {
-    const { controller, toggleSwitch, defaultPanel, customPanel } = this;
-    const key = capitalizeFirstLetter(materialKey) as Capitalize<typeof materialKey>;
-    controller.createMaterialApi(materialKey);
-    const read = (): Partial<CarPaintMaterialParams> => controller[`get${key}MaterialParams`]();
+    const { controller, toggleSwitch, defaultPanel, customPanel, read } = this;
     const change = (record: Partial<CarPaintMaterialParams>) => controller[`change${key}Material`](record);
 
     let isMixing = false;
@@ -112,7 +119,10 @@ export class ColorPicker extends MenuBase {
       change(record);
       isMixing = false;
     });
-    toggleSwitch?.onValueChangedSignal.add((isOn) => change({ chromify: Boolean(isOn) }));
+    toggleSwitch?.onValueChangedSignal.add((isOn) => {
+      const chromify = Boolean(isOn);
+      if (chromify !== read().chromify) change({ chromify });
+    });
     defaultPanel.onSwatchSelectSignal.add((name) => controller[`change${key}MaterialByName`](name));
   }
 }

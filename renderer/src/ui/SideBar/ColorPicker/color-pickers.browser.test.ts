@@ -60,13 +60,19 @@ test('mixing a colour changes what belongs to the material, and does not move th
   });
 });
 
-test('the menu follows a paint that others choose, and chrome that they switch on', () => {
+test('the menu follows a paint that others choose, and tells when it opens whether the car is chrome', () => {
   const { controller, ...rest } = params();
-  const { customPanel, toggleSwitch } = new ColorPicker({ controller, ...rest });
+  const menu = new ColorPicker({ controller, ...rest });
+  const { customPanel, toggleSwitch } = menu;
   controller.changeCarPaintMaterial({ diffuse: '#00ff00', chromify: true });
   expect([customPanel.sliders.getHex(), toggleSwitch!.toggleSwitch.value]).toEqual([0x00ff00, 1]);
   controller.changeCarPaintMaterial({ chromify: false });
   expect(toggleSwitch!.toggleSwitch.value).toBe(1);
+  const onChange = vi.fn();
+  controller.onCarPaintMaterialChangedSignal.add(onChange);
+  menu.reset();
+  expect(toggleSwitch!.toggleSwitch.value).toBe(0);
+  expect(onChange).not.toHaveBeenCalled();
 });
 
 test('however quickly headings are tapped, one panel is open in the end', () => {
