@@ -11,11 +11,14 @@ export interface ListOptions {
 }
 
 const LIMIT = 20;
+/** The community's menu has words of its own for two of them. */
 const ORDERS = new Map([
   ['alphabetical', 'name'],
   ['latest', '-dateAdded'],
   ['popular', '-copied'],
+  ['most popular', '-copied'],
   ['shares', '-shares'],
+  ['most shared', '-shares'],
 ]);
 
 export function QueryGenerator(options: ListOptions = {}): string {

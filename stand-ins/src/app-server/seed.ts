@@ -36,6 +36,7 @@ export async function seed(app: AppServer, sampleCars: SampleCar[]): Promise<Acc
       }),
     );
     app.store.prepare("INSERT INTO sqlite_sequence (name, seq) VALUES ('cars', ?)").run(FIRST_CAR_ID - 1);
+    const countCopies = app.store.prepare('UPDATE cars SET copied = ? WHERE id = ?');
     const cars = sampleCars.map(({ picture, ...car }, i) => {
       const owner = people.find((person) => person.cars.includes(i)) ?? people[0]!;
       const id = app.cars.add(
@@ -43,6 +44,7 @@ export async function seed(app: AppServer, sampleCars: SampleCar[]): Promise<Acc
         readCar({ ...car, shares: (i * 7) % 23 }),
         Date.now() - (i + 1) * DAY,
       );
+      countCopies.run((i * 5) % 17, id);
       app.pictures.linkAsset(id, picture);
       return id;
     });
