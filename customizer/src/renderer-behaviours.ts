@@ -96,6 +96,7 @@ function saveWhatIsPainted(controller: ViewsAndUI): void {
     wheels: saving(
       () => controller.onWheelsMaterialChangedSignal,
       () => CurrentCar.saveWheelsMaterialPaint(controller.getWheelsMaterialParams()),
+  NotificationData.clearedSignal.add(() => messageOverlay.dropNotifications());
     ),
     licensePlates: saving(
       () => controller.licensePlate.onParamsChangedSignal,

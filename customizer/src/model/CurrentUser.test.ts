@@ -317,7 +317,15 @@ test('notifications: each once, and none lost to a broken or unknown one', async
   ]);
   expect(message).toHaveBeenCalledOnce();
 
-  NotificationData.load('token');
+  // A list that was asked for before the user has read one still has it.
+  answers = { mark_as_read: { status: 'success' }, ...answers };
+  NotificationData.notifications[0]?.markAsRead();
+  await settle();
+  NotificationData.load();
+  await settle();
+  expect(NotificationData.notifications.map(({ id }) => id)).toEqual([4]);
+
+  NotificationData.load();
   CurrentUser.logout(() => {});
   await settle();
   expect(NotificationData.notifications).toEqual([]);

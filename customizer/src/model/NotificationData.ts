@@ -50,7 +50,8 @@ class NotificationList {
   private token = '';
   private onSelectBuilder?: OnSelectBuilder;
   private currentCar?: Pick<Car, 'getImageURLFromNotificationCarData'>;
-  private readonly unknownIds = new Set<number>();
+  /** Read, or of an unknown kind. A list that was asked for before still has them. */
+  private readonly settledIds = new Set<number>();
 
   setNotificationOnSelectBuilder(builder: OnSelectBuilder): void {
     this.onSelectBuilder = builder;
@@ -98,10 +99,10 @@ class NotificationList {
 
   private receive(record: NotificationRecord): void {
     const { id } = record;
-    if (this.notifications.some((held) => held.id === id) || this.unknownIds.has(id)) return;
+    if (this.notifications.some((held) => held.id === id) || this.settledIds.has(id)) return;
     const details = byType.get(record.notificationType);
     if (!details) {
-      this.unknownIds.add(id);
+      this.settledIds.add(id);
       host.message('Unknown notification');
       return;
     }
@@ -133,6 +134,7 @@ class NotificationList {
       (error, answer) => {
         if (error || answer?.status !== 'success') {
           console.error('Failed to update notification.', answer);
+        this.settledIds.add(id);
           return;
         }
         const index = this.notifications.findLastIndex((held) => held.id === id);

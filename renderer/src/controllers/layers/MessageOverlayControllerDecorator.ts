@@ -51,6 +51,11 @@ class MessageOverlay {
     this.shown = undefined;
   }
 
+  /** What waits is news of a user who has left. Alerts stay: they are about the app. */
+  dropNotifications(): void {
+    this.queue = this.queue.filter(({ priority }) => priority === ALERT.priority);
+  }
+
   private enqueue(kind: typeof ALERT, messageData: MessageData, onSelect?: () => void): void {
     this.queue.push({ ...kind, messageData, onSelect: onSelect ?? messageData.onSelect });
     // The last one is shown next; sorting keeps the order of equal ones.
