@@ -191,10 +191,11 @@ function openSession(done: (result?: Error | string) => void): void {
   CurrentUser.getToken(finish, cookie ? { headers: { Cookie: cookie } } : {});
 }
 
-function takeOverBackButton({ controller: { navigation, preloader } }: TalvinoCustomizerRenderer): void {
+function takeOverBackButton({ controller }: TalvinoCustomizerRenderer): void {
+  const { navigation, preloader, pleaseWait } = controller;
   host.hookBackButton(() => {
-    // What is made behind the curtain, such as a film, ends in the section where it began.
-    if (preloader.visible) return true;
+    // What is made behind the curtain, such as a film, and what waits for a server end in the section where they began.
+    if (preloader.visible || pleaseWait.visible) return true;
     if (navigation.getHistory().length > 1) {
       navigation.go('back', smoothly);
       return true;
