@@ -4,7 +4,7 @@ import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
 import type { Signal } from '@talvino/signal';
-import { CurrentCar } from './model/CurrentCar';
+import { CurrentCar, renewGarage } from './model/CurrentCar';
 import { CurrentUser } from './model/CurrentUser';
 import { DataLoader } from './model/DataLoader';
 import { NotificationData } from './model/NotificationData';
@@ -45,6 +45,11 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
   dataProvider.getCurrentUser = () => CurrentUser;
   dataProvider.commitUserGameData = (callback) =>
     CurrentUser.updateCustomData(dataProvider.getUserGameData(), (error) => callback(error?.message));
+  dataProvider.findUser = (callback) => {
+    if (session.isConfirmed) callback();
+    else waitFor(controller, (done) => CurrentUser.getToken(done), callback);
+  };
+  dataProvider.renewGarage = (callback) => waitFor(controller, renewGarage, callback);
   controller.gifMaker.upload = (gif, callback) => CurrentCar.saveGif(gif, callback);
   controller.share.desktopShare = share;
   controller.community.query = (options, callback) => DataLoader.loadCommunity(options, callback);

@@ -37,9 +37,25 @@ const UNSAVED_CAR = 1234;
 const isMissing = (response?: AjaxResponse) => response?.statusCode === 404;
 
 /** Asks for the user's cars anew. Who is not logged in has none to wait for. */
-export function reloadGarage(done: () => void): void {
-  if (CurrentUser.loggedIn) CurrentUser.loadCars({ limit: MAX_CARS, sort: 'latest', callback: done });
+export function reloadGarage(done: () => void, timeout?: number): void {
+  if (CurrentUser.loggedIn)
+    CurrentUser.loadCars({ limit: MAX_CARS, sort: 'latest', callback: done, timeout });
   else done();
+}
+
+/** Milliseconds after which the garage opens with the cars that are known. */
+const GARAGE_PATIENCE = 5000;
+
+/** Brings what was changed on other devices, unless the user has changed the same car here. */
+export function renewGarage(done: () => void): void {
+  reloadGarage(() => {
+    const stored = CurrentUser.cars.find(({ id }) => id === CurrentCar.id);
+    if (stored && !CurrentCar.hasCarChanged() && hashCar(stored) !== CurrentCar.currentCarHash) {
+      CurrentCar.load({ ...stored, environment: CurrentCar.environment });
+      CurrentCar.hashCar();
+    }
+    done();
+  }, GARAGE_PATIENCE);
 }
 
 /** The picture itself out of its data address. */

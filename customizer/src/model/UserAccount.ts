@@ -98,7 +98,11 @@ export class UserAccount extends User {
     );
   }
 
-  loadCars({ callback = () => {}, ...options }: ListOptions & { callback?: Done }): void {
+  loadCars({
+    callback = () => {},
+    timeout,
+    ...options
+  }: ListOptions & { callback?: Done; timeout?: number }): void {
     if (!this.loggedIn) {
       console.log('Not logged in!');
       return;
@@ -106,7 +110,7 @@ export class UserAccount extends User {
     const isSameUser = staysSame(() => this.id);
     callServer<{ objects: SavedCar[] }>(
       `/api/v1/my_car/${QueryGenerator(options)}`,
-      { headers: tokenHeader() },
+      { headers: tokenHeader(), timeout },
       (error, answer) => {
         if (error || !Array.isArray(answer?.objects)) {
           callback(new Error('failed to load cars'));

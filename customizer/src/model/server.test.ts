@@ -12,7 +12,7 @@ import { rendererLink } from '../rendererLink';
 import { settings } from '../settings';
 import { allData } from '../testing/catalogue';
 import { CarData } from './CarData';
-import { CurrentCar } from './CurrentCar';
+import { CurrentCar, renewGarage } from './CurrentCar';
 import { CurrentUser } from './CurrentUser';
 import { DataLoader } from './DataLoader';
 import { NotificationData } from './NotificationData';
@@ -206,7 +206,63 @@ test('a print for which the phone had no room is not sent', () => {
   expect(onError).toHaveBeenCalledOnce();
 });
 
-test('a password can be reset by whoever is not logged in', async () => {
+test('who logs out without a connection stays logged out when there is one again', async () => {
+  const email = await register('Ann');
+  isOnline = false;
+  expect(await logOut()).toEqual(new Error('failed to logout'));
+  isOnline = true;
+  expect([await ask(), CurrentUser.loggedIn]).toEqual(['anonymous', false]);
+  expect([await login(email), CurrentUser.loggedIn]).toEqual([undefined, true]);
+});
+
+test('a login whose answer was lost is done again', async () => {
+  const email = await register('Ann');
+  await logOut();
+  lostPath = '/login/';
+  expect(await login(email)).toBe('Failed to login.');
+  expect(await login(email)).toBeUndefined();
+});
+
+test('when another device ends the login, the car stays, and is saved after the next one', async () => {
+  const email = await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Patient';
+  const lost = vi.fn();
+  CurrentUser.loginLostSignal.addOnce(lost);
+  app.sessions.closeAllOf(Number(CurrentUser.id));
+  expect(await save()).toBe('Failed to save car.');
+  expect([lost.mock.calls.length, CurrentUser.loggedIn, CurrentCar.name]).toEqual([1, false, 'Patient']);
+  await login(email);
+  expect(await save()).toBeUndefined();
+  expect(CurrentUser.cars).toMatchObject([{ name: 'Patient' }]);
+});
+
+test('requests that find their session gone together begin one new session', async () => {
+  app.store.exec('DELETE FROM sessions');
+  const reset = () =>
+    answerOf<boolean>((done) => CurrentUser.resetPassword('lee@example.org', done as () => void, true));
+  expect(await Promise.all([reset(), reset(), reset()])).toEqual([true, true, true]);
+  expect(app.store.prepare('SELECT * FROM sessions').all()).toHaveLength(1);
+});
+
+test('the garage opens with what another device has changed, but never over changes made here', async () => {
+  await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'First name';
+  await save();
+  const car = app.cars.get(Number(CurrentCar.id));
+  const renew = async (name: string) => {
+    app.cars.change(car.id, { ...car, name });
+    await answerOf((done) => renewGarage(done));
+    return CurrentCar.name;
+  };
+  expect(await renew('Second name')).toBe('Second name');
+  expect(CurrentCar.hasCarChanged()).toBe(false);
+  CurrentCar.saveCarPaint({ paintName: 'red' });
+  expect(await renew('Third name')).toBe('Second name');
+});
+
+test('a password can be reset without a login', async () => {
   const email = await register('Ann');
   await logOut();
   expect(await answerOf<boolean>((done) => CurrentUser.resetPassword(email, done, true))).toBe(true);

@@ -106,6 +106,10 @@ export function carMembers(controller: ViewsAndUI) {
         return { id: '' };
       },
     }),
+    /** Asked before the user counts as logged out: a start without a connection leaves that open. */
+    findUser: (callback: () => void): void => callback(),
+    /** Asked before the garage opens: other devices may have changed it. */
+    renewGarage: (callback: () => void): void => callback(),
     loadCarById(_id: number | string, callback: (error?: string, car?: CarRecord) => void): void {
       answerLate(callback, 'Load car by id not implemented');
     },

@@ -27,6 +27,14 @@ const holds =
   (controller, callback) =>
     callback(test(controller) ? undefined : reason);
 
+/** The server may know better than the app: it is asked before the need fails. */
+const holdsAtServer =
+  (ask: 'findUser' | 'renewGarage', ...[test, reason]: Parameters<typeof holds>): NeedDefinition['check'] =>
+  (controller, callback) => {
+    if (test(controller)) callback();
+    else controller.dataProvider[ask](() => holds(test, reason)(controller, callback));
+  };
+
 /** In the order in which they are checked. */
 const NEEDS: Record<Need, NeedDefinition> = {
   internet: {
@@ -57,7 +65,8 @@ const NEEDS: Record<Need, NeedDefinition> = {
   hasCarsInGarage: {
     label: 'have cars in garage',
     restsOn: 'loggedIn',
-    check: holds(
+    check: holdsAtServer(
+      'renewGarage',
       ({ dataProvider }) => Boolean(dataProvider.getCarsInGarage()?.length),
       'You must save a car to view garage.',
     ),

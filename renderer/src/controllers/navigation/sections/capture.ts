@@ -59,7 +59,19 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     captured: { gui2d: 'captured' },
 
     // Without the need, an empty garage would only be noticed by the section behind it, too late to stay away.
-    garage: { needs: 'hasCarsInGarage', oneWay: true, onEnter: () => go('garageUiFull', smoothly) },
+    garage: {
+      needs: 'hasCarsInGarage',
+      oneWay: true,
+      onEnter() {
+        const goOn = () => {
+          // Without a login that still holds, the way leads elsewhere.
+          if (controller.navigation.getCurrentSectionName() === 'garage') go('garageUiFull', smoothly);
+        };
+        // The menus in the hall come by here, too.
+        if (controller.environment.getCurrentEnvironmentName() === 'garage') goOn();
+        else controller.dataProvider.renewGarage(goOn);
+      },
+    },
     garageUi: {
       sideBar: 'garage',
       gui2d: 'garage',
