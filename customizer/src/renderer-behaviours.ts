@@ -3,11 +3,13 @@ import { setMerchandiseSettings } from '@talvino/renderer/controllers/data-provi
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { decorateMethod } from '@talvino/renderer/util/decorateMethod';
+import { smoothly } from '@talvino/renderer/util/smoothly';
 import type { Signal } from '@talvino/signal';
 import { CurrentCar, renewGarage } from './model/CurrentCar';
 import { CurrentUser } from './model/CurrentUser';
 import { DataLoader } from './model/DataLoader';
 import { NotificationData } from './model/NotificationData';
+import { session } from './model/session';
 import { settings } from './settings';
 import { share } from './sharing/share';
 
@@ -31,7 +33,7 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
     controller.sideBar.showCustomizer = controller.sideBar.showBlank;
   }
 
-  // Whoever gives the renderer a car gives it to the model.
+  // A car given to the renderer goes to the model.
   Object.defineProperty(renderer, 'currentCar', {
     get: () => CurrentCar,
     set: (car) => {
@@ -43,13 +45,13 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
   dataProvider.loadCarById = (id, callback) =>
     DataLoader.loadCar(id, (error, car) => callback(error?.message, car));
   dataProvider.getCurrentUser = () => CurrentUser;
-  dataProvider.commitUserGameData = (callback) =>
-    CurrentUser.updateCustomData(dataProvider.getUserGameData(), (error) => callback(error?.message));
   dataProvider.findUser = (callback) => {
     if (session.isConfirmed) callback();
     else waitFor(controller, (done) => CurrentUser.getToken(done), callback);
   };
   dataProvider.renewGarage = (callback) => waitFor(controller, renewGarage, callback);
+  dataProvider.commitUserGameData = (callback) =>
+    CurrentUser.updateCustomData(dataProvider.getUserGameData(), (error) => callback(error?.message));
   controller.gifMaker.upload = (gif, callback) => CurrentCar.saveGif(gif, callback);
   controller.share.desktopShare = share;
   controller.community.query = (options, callback) => DataLoader.loadCommunity(options, callback);
@@ -62,13 +64,30 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
   isApplied = true;
 }
 
-function followLogin({ userData, dataProvider }: ViewsAndUI): void {
+/** Keeps the user from everything else until the server has answered. */
+function waitFor({ pleaseWait }: ViewsAndUI, ask: (done: () => void) => void, callback: () => void): void {
+  pleaseWait.show(smoothly);
+  ask(() => {
+    pleaseWait.hide(smoothly);
+    callback();
+  });
+}
+
+function followLogin({ userData, dataProvider, needs, pleaseWait }: ViewsAndUI): void {
   const setLoggedIn = (loggedIn: boolean) => {
     userData.changeUserLoggedIn(loggedIn);
     userData.changeGarageLocked(!loggedIn);
   };
   CurrentUser.loginSuccessSignal.add(() => setLoggedIn(true));
-  CurrentUser.logoutSignal.add(() => setLoggedIn(false));
+  CurrentUser.logoutSignal.add(() => {
+    dataProvider.setCustomGameData(dataProvider.getDefaultGameData());
+    userData.changeSocialLogin(false);
+    setLoggedIn(false);
+  });
+  // Only for the user who waits for the server right now: others are asked when they need the login.
+  CurrentUser.loginLostSignal.add(() => {
+    if (pleaseWait.visible) needs.check('loggedIn', 'go on', () => {});
+  });
   // A login of an earlier run.
   if (CurrentUser.isLoggedIn()) dataProvider.setCarsInGarage(CurrentUser.cars);
 }
@@ -77,6 +96,7 @@ function showNotifications({ userData, messageOverlay }: ViewsAndUI): void {
   userData.listenToNotificationsAdd((notification) =>
     messageOverlay.notify({ message: notification.message }, () => notification.onSelect?.()),
   );
+  NotificationData.clearedSignal.add(() => messageOverlay.dropNotifications());
   NotificationData.newSignal.add((notification) => userData.notifications.push(notification));
   userData.notifications.push(...NotificationData.notifications);
 }
@@ -101,7 +121,6 @@ function saveWhatIsPainted(controller: ViewsAndUI): void {
     wheels: saving(
       () => controller.onWheelsMaterialChangedSignal,
       () => CurrentCar.saveWheelsMaterialPaint(controller.getWheelsMaterialParams()),
-  NotificationData.clearedSignal.add(() => messageOverlay.dropNotifications());
     ),
     licensePlates: saving(
       () => controller.licensePlate.onParamsChangedSignal,

@@ -2,6 +2,7 @@ import { formatDealershipObject } from '@talvino/customizer/dealers/formatDealer
 import { VoskAPI } from '@talvino/customizer/dealers/VoskAPI';
 import { CurrentCar } from '@talvino/customizer/model/CurrentCar';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
+import { session } from '@talvino/customizer/model/session';
 import { FIRST_EDITION } from '@talvino/customizer/model/Vehicle';
 import { applyRendererBehaviours } from '@talvino/customizer/renderer-behaviours';
 import { settings } from '@talvino/customizer/settings';
@@ -81,7 +82,7 @@ function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
   });
 }
 
-/** Whoever saves a car hears once what sharing the location would bring. */
+/** Saving a car is followed, once, by what sharing the location would bring. */
 function remindOfLocation(controller: ViewsAndUI): void {
   const remind = () => {
     const isOff =
@@ -99,7 +100,7 @@ function remindOfLocation(controller: ViewsAndUI): void {
 
 /** The server takes forms from whom it has greeted: an app that started without a network makes up for it here. */
 function onceGreeted(send: () => void, fail: (reason: string) => void): void {
-  if (CurrentUser.token) send();
+  if (session.isConfirmed) send();
   else
     CurrentUser.getToken((result) => {
       if (result instanceof Error) fail(NO_SERVER);
@@ -210,14 +211,9 @@ function reportFirstUses({ controller, analytics }: TalvinoCustomizerRenderer): 
 }
 
 function logOut({ controller }: TalvinoCustomizerRenderer, done?: () => void): void {
-  const { userData, dataProvider, pleaseWait, navigation } = controller;
+  const { pleaseWait, navigation } = controller;
   pleaseWait.show(() => {
-    userData.changeUserNameFirst('');
-    userData.changeUserNameLast('');
-    userData.changeSocialLogin(false);
     if (facebook.isLoggedIn()) facebook.logout();
-    dataProvider.setCustomGameData(dataProvider.getDefaultGameData());
-    dataProvider.setCarsInGarage([]);
     CurrentUser.logout((error) => {
       if (error) controller.alert(error);
       done?.();

@@ -58,6 +58,13 @@ describe('every failure reaches the form once, in words', () => {
 
   test.each<[name: string, call: Call, answer: Record<string, unknown>, failure: string]>([
     ['login, offline', login, { login: down }, 'Failed to login.'],
+    ['login, without a user', login, { login: { status: 'success' } }, 'Failed to login.'],
+    [
+      'login, unreadable',
+      login,
+      { login: { status: 'success', user: { ...user, cars: 5 } } },
+      'Failed to login.',
+    ],
     ['login, refused', login, { login: { status: 'error', reason: 'Who are you?' } }, 'Who are you?'],
     ['login, refused without a word', login, { login: { status: 'error' } }, 'Failed to login.'],
     [
@@ -103,7 +110,7 @@ test.each([
 
 test('without a token the login fails, and the next try works', async () => {
   answers.startup = { status: 'anonymous' };
-  CurrentUser.getToken();
+  CurrentUser.logout(() => {});
   await settle();
   answers.startup = { csrftoken: 'fresh', sessionid: 's', status: 'anonymous' };
   const done = vi.fn();
@@ -309,7 +316,7 @@ test('notifications: each once, and none lost to a broken or unknown one', async
     ],
   };
   await logIn();
-  NotificationData.load('token');
+  NotificationData.load();
   await settle();
   expect(NotificationData.notifications.map(({ id, type, message: text }) => [id, type, text])).toEqual([
     [2, 'car-copied', expect.any(String)],

@@ -4,7 +4,8 @@ import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
 import { readText } from '../util/readText';
-import { callServer, failureOf, parseError, type ServerAnswer } from './appServer';
+import { callServer, failureOf, parseError, strangerSignal } from './appServer';
+import { greet, isLogoutToSend, rememberLogout } from './greeting';
 import { NotificationData } from './NotificationData';
 import { NotificationPoll } from './NotificationPoll';
 import type { UserRecord } from './records';
@@ -12,9 +13,8 @@ import { session } from './session';
 import { type AccountAnswer, UserAccount } from './UserAccount';
 
 type Done = (error?: Error) => void;
-type TokenAnswer = AccountAnswer & { csrftoken?: string; sessionid?: string };
 
-/** Somebody whom a social network vouches for. */
+/** A user whom a social network vouches for. */
 export interface SocialLogin {
   platform: string;
   id: string;
@@ -26,8 +26,9 @@ export interface SocialLogin {
 }
 
 const SOCIAL_PLATFORM = 'socialPlatform';
+const LOGIN_FAILED = 'Failed to login.';
 
-/** Whoever uses the app: nobody in particular until they log in. Every way in and out is here. */
+/** The user of the app, without a name until the login. Every way in and out is here. */
 class CurrentUserModel extends UserAccount {
   /** In this run of the app. */
   hasRegistered = false;
@@ -39,6 +40,8 @@ class CurrentUserModel extends UserAccount {
   readonly loginFailSignal = new Signal<[reason: string]>();
   readonly socialLoginFailSignal = new Signal<[reason: string]>();
   readonly logoutSignal = new Signal();
+  /** The server has ended the login, as it does when the password is changed on another device. */
+  readonly loginLostSignal = new Signal();
 
   /** Of the social login that the server has not answered yet: start-up and the user may both want the same one. */
   private tokenAtServer?: string;
@@ -46,10 +49,19 @@ class CurrentUserModel extends UserAccount {
   private readonly poll = new NotificationPoll(() => {
     if (this.loggedIn && session.token) {
       console.log(`Loading notifications every ${settings.notificationIntervalDuration / 1000} seconds`);
-      NotificationData.load(session.token);
+      NotificationData.load();
     }
     this.extraNotificationCallback?.();
   });
+
+  constructor() {
+    super();
+    strangerSignal.add(() => {
+      if (!this.loggedIn) return;
+      this.leave();
+      this.loginLostSignal.dispatch();
+    });
+  }
 
   get token(): string {
     return session.token;
@@ -60,7 +72,7 @@ class CurrentUserModel extends UserAccount {
   }
 
   isLoggedIn(): boolean {
-    return this.id !== '';
+    return this.loggedIn;
   }
 
   /** Becomes the user of the record, and tells the screens. */
@@ -80,34 +92,30 @@ class CurrentUserModel extends UserAccount {
       if (game) dataProvider.setCustomGameData(game);
       userData.changeUserBadges(dataProvider.getUserGameData().game.badges.length);
     }
+    this.setCars(this.cars);
     this.locate();
   }
 
   /** Asks the server who this is. It still knows a login of an earlier run. */
-  getToken(callback?: (result?: Error | string) => void, options: Partial<AjaxOptions> = {}): void {
+  getToken(callback?: (result?: Error | string) => void, options?: Partial<AjaxOptions>): void {
     session.restoreCookies();
-    callServer<TokenAnswer>('/api/v1/my_user/startup/', options, (error, answer) => {
-      if (error || !answer) {
+    void greet(options).then((greeting) => {
+      const fail = () => callback?.(new Error('error loading token'));
+      if (!greeting) {
         console.error('Failed to load user token.');
-        callback?.(new Error('error loading token'));
-        return;
-      }
-      session.set(answer.csrftoken ?? '', answer.sessionid ?? '');
-      if (answer.status === 'authenticated' && answer.user) {
-        this.finishLogin(answer.user, () => callback?.());
+        fail();
+      } else if (greeting.status === 'authenticated') {
+        this.finishLogin(greeting.user, () => callback?.(), fail);
       } else {
         report('logout');
-        callback?.(answer.status);
+        callback?.(greeting.status);
       }
     });
   }
 
   /** Fetches the token again, and nothing else. */
   updateAndroidMobileToken(): void {
-    callServer<TokenAnswer>('/api/v1/my_user/startup/', {}, (error, answer) => {
-      if (error || !answer) return;
-      session.set(answer.csrftoken || session.token, answer.sessionid || session.id);
-    });
+    void greet();
   }
 
   login(email: string, password: string, callback: (failure?: string) => void): void {
@@ -128,13 +136,13 @@ class CurrentUserModel extends UserAccount {
     }
     const json = { email, password, lon: this.lon, lat: this.lat };
     callServer<AccountAnswer>('/api/v1/my_user/login/', { method: 'POST', json }, (error, answer) => {
-      const failure = failureOf(error, error ? undefined : answer, 'Failed to login.');
+      const failure = failureOf(error, error ? undefined : answer, LOGIN_FAILED);
       if (failure) {
         fail(failure);
         return;
       }
       host.storage.removeItem(SOCIAL_PLATFORM);
-      this.loginSuccess(answer?.user ?? {}, callback);
+      this.loginSuccess(answer?.user, callback, () => fail(LOGIN_FAILED));
     });
   }
 
@@ -190,29 +198,32 @@ class CurrentUserModel extends UserAccount {
     };
     callServer<AccountAnswer>('/api/v1/my_user/social_login/', { method: 'POST', json }, (error, answer) => {
       this.tokenAtServer = undefined;
-      if (error || !answer?.user) {
+      const fail = () => {
         this.errorMsg = 'Failed to social login.';
         this.loginFailSignal.dispatch(this.errorMsg);
         this.socialLoginFailSignal.dispatch(this.errorMsg);
         onFailure();
-        return;
-      }
-      this.loginSuccess({ ...answer.user, socialPlatform: login.platform }, () => {});
+      };
+      if (error || !answer?.user) fail();
+      else this.loginSuccess({ ...answer.user, socialPlatform: login.platform }, () => {}, fail);
     });
   }
 
   logout(callback: Done): void {
+    rememberLogout();
     // Asked first: the server ends the session that the request still carries.
-    callServer<ServerAnswer>('/api/v1/my_user/logout/', {}, (error, answer) => {
-      if (error || answer?.status !== 'success') {
-        console.error('Failed to logout.');
-        callback(new Error('failed to logout'));
-      } else {
-        this.getToken((result) => callback(result instanceof Error ? result : undefined));
-      }
-      this.logoutSignal.dispatch();
+    const greeting = greet();
+    this.leave();
+    session.clear();
+    void greeting.then(() => {
+      const failure = isLogoutToSend() ? new Error('failed to logout') : undefined;
+      if (failure) console.error('Failed to logout.');
+      callback(failure);
     });
-    this.loggedIn = false;
+  }
+
+  /** Ends everything here that was the user's. */
+  private leave(): void {
     this.init({});
     const analytics = rendererLink.renderer?.analytics;
     if (analytics)
@@ -220,17 +231,17 @@ class CurrentUserModel extends UserAccount {
     report('logout');
     NotificationData.clear();
     host.storage.removeItem(SOCIAL_PLATFORM);
-    session.clear();
     this.poll.stop();
+    this.logoutSignal.dispatch();
   }
 
-  private loginSuccess(user: UserRecord, callback: () => void): void {
+  private loginSuccess(user: UserRecord | undefined, callback: () => void, fail: () => void): void {
     session.renewToken();
-    if (user.socialPlatform) host.storage.setItem(SOCIAL_PLATFORM, user.socialPlatform);
-    this.finishLogin(user, callback);
+    if (user?.socialPlatform) host.storage.setItem(SOCIAL_PLATFORM, user.socialPlatform);
+    this.finishLogin(user, callback, fail);
   }
 
-  /** Somebody has logged in while another user still was: nothing of that one's is for the new one. */
+  /** Another user has logged in while the last one still was: nothing of that one's is for the new one. */
   private replaceLastUser(isFromFacebook: boolean): void {
     const userData = rendererLink.renderer?.controller?.userData;
     const facebookId = userData?.getFacebookId();
@@ -241,8 +252,23 @@ class CurrentUserModel extends UserAccount {
   }
 
   /** Where every login ends. */
-  private finishLogin(user: UserRecord, callback: () => void): void {
-    const platform = host.storage.getItem(SOCIAL_PLATFORM) || user.socialPlatform;
+  private finishLogin(user: UserRecord | undefined, callback: () => void, fail: () => void): void {
+    const platform = host.storage.getItem(SOCIAL_PLATFORM) || user?.socialPlatform;
+    const isSameUser = this.loggedIn && user?.id === this.id;
+    try {
+      if (!user?.id) throw new Error('The server does not say whose login this is.');
+      if (!isSameUser) {
+        if (this.loggedIn) this.replaceLastUser(platform === 'facebook');
+        this.init(user);
+      } else if (user.cars) {
+        this.receiveCars(user.cars);
+      }
+    } catch (error) {
+      console.error(error);
+      this.leave();
+      fail();
+      return;
+    }
     const loginText = platform ? `login:talvino customizer:${platform}` : 'login:customizer:current pc';
     const { renderer, social } = rendererLink;
     if (renderer) {
@@ -263,16 +289,11 @@ class CurrentUserModel extends UserAccount {
       this.loginSuccessSignal.dispatch(loginText, this.hasRegistered);
       callback();
     };
-    if (this.loggedIn && user.id === this.id) {
-      if (user.cars) this.receiveCars(user.cars);
+    if (isSameUser) {
       finish();
       return;
     }
-    if (this.loggedIn) this.replaceLastUser(platform === 'facebook');
-    this.loggedIn = true;
-    this.init(user);
-    if (user.cars) this.setCars(this.cars);
-    NotificationData.load(session.token, finish);
+    NotificationData.load(finish);
     this.poll.start();
   }
 }

@@ -1,7 +1,7 @@
 import { host } from '@talvino/host/host';
 import { hasUrlParameter } from '@talvino/renderer/util/url-parameters';
 import { Signal } from '@talvino/signal';
-import { callServer, type ServerAnswer, staysSame, tokenHeader } from './appServer';
+import { callServer, type ServerAnswer, staysSame } from './appServer';
 import type { Car } from './Car';
 import { Notification, type RawNotification } from './Notification';
 import type { DealerRecord, NotificationMessageData, NotificationRecord } from './records';
@@ -47,7 +47,6 @@ class NotificationList {
   readonly readSignal = new Signal<[Notification]>();
   readonly clearedSignal = new Signal();
 
-  private token = '';
   private onSelectBuilder?: OnSelectBuilder;
   private currentCar?: Pick<Car, 'getImageURLFromNotificationCarData'>;
   /** Read, or of an unknown kind. A list that was asked for before still has them. */
@@ -62,8 +61,7 @@ class NotificationList {
     this.currentCar = car;
   }
 
-  load(token: string, callback: (error?: Error) => void = () => {}): void {
-    this.token = token;
+  load(callback: (error?: Error) => void = () => {}): void {
     // Each logout begins a new list.
     const isSameUser = staysSame(() => this.notifications);
     callServer<{ objects?: NotificationRecord[] }>(
@@ -130,13 +128,13 @@ class NotificationList {
   private markAsRead(id: number): void {
     callServer<ServerAnswer>(
       '/api/v1/my_notification/mark_as_read/',
-      { method: 'POST', json: { id }, headers: tokenHeader(this.token) },
+      { method: 'POST', json: { id } },
       (error, answer) => {
         if (error || answer?.status !== 'success') {
           console.error('Failed to update notification.', answer);
-        this.settledIds.add(id);
           return;
         }
+        this.settledIds.add(id);
         const index = this.notifications.findLastIndex((held) => held.id === id);
         const [notification] = index < 0 ? [] : this.notifications.splice(index, 1);
         if (notification) this.readSignal.dispatch(notification);

@@ -14,10 +14,14 @@ export type AccountAnswer = ServerAnswer & { user?: UserRecord };
 
 /** The user's account at the app server: profile, cars, game record and whereabouts. */
 export class UserAccount extends User {
-  loggedIn = false;
   lat = NOWHERE.latitude;
   lon = NOWHERE.longitude;
   readonly carsLoadedSignal = new Signal<[cars: Car[]]>();
+
+  /** True between a finished login and the next logout. */
+  get loggedIn(): boolean {
+    return this.id !== '';
+  }
 
   /** Takes over the user's cars, as the server lists them. */
   receiveCars(records: SavedCar[]): Car[] {
@@ -31,7 +35,7 @@ export class UserAccount extends User {
     this.carsLoadedSignal.dispatch(cars);
   }
 
-  /** Open to whoever is not logged in, too. */
+  /** Needs no login. */
   resetPassword(
     email: string,
     callback: (succeeded: boolean, reason?: string) => void,

@@ -1,5 +1,7 @@
+import { Signal } from '@talvino/signal';
 import { settings } from '../settings';
 import { Ajax, type AjaxCallback, type AjaxOptions, type AjaxResponse } from '../util/Ajax';
+import { greet } from './greeting';
 import { session } from './session';
 
 /** What the app server answers to most requests. */
@@ -42,23 +44,24 @@ export function callServer<T>(
     );
   const finish: AjaxCallback<T> = (error, response, answer) => callback(error, answer, response);
   call((error, response, answer) => {
-    if (isChange && response?.statusCode === REFUSED) renewSession(() => call(finish));
-    else finish(error, response, answer);
+    if (!NOT_KNOWN.includes(response?.statusCode ?? 0)) {
+      finish(error, response, answer);
+      return;
+    }
+    // The session ended at the server, or the answer that brought a new one was lost.
+    void greet().then((greeting) => {
+      if (greeting && greeting.status !== 'authenticated') strangerSignal.dispatch();
+      if (greeting) call(finish);
+      else finish(error, response, answer);
+    });
   });
 }
 
-const REFUSED = 403;
+/** Answers to a request without a login, and to one without the session's token. */
+const NOT_KNOWN = [401, 403];
 
-/** The server no longer knows the session: it ended there, or the answer that brought a new one was lost. */
-function renewSession(done: () => void): void {
-  Ajax<{ csrftoken?: string; sessionid?: string }>(
-    { url: `${settings.DB_URL}/api/v1/my_user/startup/`, json: {}, withCredentials: true },
-    (_error, _response, answer) => {
-      if (answer?.csrftoken) session.set(answer.csrftoken, answer.sessionid ?? '');
-      done();
-    },
-  );
-}
+/** The server, asked because it had refused something, does not know who uses the app. */
+export const strangerSignal = new Signal();
 
 /** Why a call failed, in words; nothing when it did not. */
 export function failureOf(

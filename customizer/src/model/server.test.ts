@@ -28,11 +28,14 @@ const server = serve({
 /** The server does what the next request to this path asks for, but its answer gets lost. */
 let lostPath = '';
 
+let isOnline = true;
+
 /** Node keeps no cookies: this does what a browser would. */
 function keepCookies(): void {
   const send = globalThis.fetch;
   let cookie = '';
   vi.stubGlobal('fetch', async (url: string, { headers, ...options }: RequestInit) => {
+    if (!isOnline) throw new Error('There is no connection.');
     const isOwn = options.credentials === 'include';
     const answer = await send(url, { ...options, headers: { ...headers, ...(isOwn && { Cookie: cookie }) } });
     if (lostPath && url.includes(lostPath)) {
@@ -61,6 +64,9 @@ afterAll(async () => {
   rmSync(folder, { recursive: true });
 });
 
+const ask = () => answerOf<string | Error>((done) => CurrentUser.getToken(done));
+const login = (email: string) => answerOf<string>((done) => CurrentUser.login(email, 'a long road', done));
+
 /** The first value that a callback gets. */
 const answerOf = <T>(call: (callback: (value?: T) => void) => void) => new Promise<T | undefined>(call);
 const logOut = () => answerOf<Error>((done) => CurrentUser.logout(done));
@@ -78,7 +84,7 @@ async function register(firstName: string): Promise<string> {
 
 beforeEach(async () => {
   if (CurrentUser.loggedIn) await logOut();
-  await answerOf<string | Error>((done) => CurrentUser.getToken(done));
+  await ask();
 });
 
 test('an account is made, left and entered again; its cars are there', async () => {

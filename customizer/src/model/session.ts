@@ -30,6 +30,14 @@ function write(name: Name, value: string): void {
 export const session = {
   token: host.storage.getItem('csrftoken') ?? '',
   id: host.storage.getItem('sessionid') ?? '',
+  /** Whether the server has said so in this run of the app; until then it is what the last run left. */
+  isConfirmed: false,
+
+  /** Takes over what the server answers to a greeting. */
+  confirm(token?: string, id?: string): void {
+    this.isConfirmed = true;
+    this.set(token || this.token, id || this.id);
+  },
 
   set(token: string, id: string): void {
     this.token = token;
@@ -49,6 +57,7 @@ export const session = {
   },
 
   clear(): void {
+    this.isConfirmed = false;
     this.set('', '');
   },
 

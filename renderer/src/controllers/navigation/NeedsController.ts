@@ -47,7 +47,8 @@ const NEEDS: Record<Need, NeedDefinition> = {
   loggedIn: {
     label: 'be logged in',
     restsOn: 'internet',
-    check: holds(
+    check: holdsAtServer(
+      'findUser',
       ({ dataProvider }) => hasUrlParameter('fakeLoggedIn') || dataProvider.getCurrentUser().id !== '',
       'You must be logged in.',
     ),
