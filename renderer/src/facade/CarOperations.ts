@@ -132,7 +132,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       return;
     }
     if (typeof car.name === 'string') userData.changeCarName(car.name);
-    if (typeof car.id === 'number') userData.changeCarId(car.id);
+    userData.changeCarId(car.id || undefined);
     renderer.describeEdition(car.model);
     renderer.forgetPassedOverParts();
     runChange(
