@@ -114,6 +114,8 @@ test('somebody else’s car becomes one’s own with one’s changes, and its ow
   CurrentCar.name = 'Hers';
   await save();
   const original = CurrentCar.id;
+  const stored = app.cars.get(Number(original));
+  app.cars.change(stored.id, { ...stored, shares: 5 });
 
   await logOut();
   await register('Ben');
@@ -125,7 +127,7 @@ test('somebody else’s car becomes one’s own with one’s changes, and its ow
   CurrentCar.saveCarPaint({ paintName: 'red' });
   expect(await save()).toBeUndefined();
   expect(CurrentCar.id).not.toBe(original);
-  expect(CurrentUser.cars).toMatchObject([{ id: CurrentCar.id, name: 'His' }]);
+  expect(CurrentUser.cars).toMatchObject([{ id: CurrentCar.id, name: 'His', shares: 0 }]);
   expect(CurrentUser.cars[0]?.parts.current.colors?.customData).toEqual({ paintName: 'red' });
 
   await logOut();
@@ -221,8 +223,13 @@ test('who logs out without a connection stays logged out when there is one again
   expect([await login(email), CurrentUser.loggedIn]).toEqual([undefined, true]);
 });
 
-test('a login whose answer was lost is done again', async () => {
-  const email = await register('Ann');
+test('a sign-up and a login whose answers were lost are done again', async () => {
+  lostPath = '/register/';
+  const email = 'lost@example.org';
+  const signUp = () =>
+    answerOf<string | Error>((done) => CurrentUser.register('Ann', '', email, 'a long road', done, done));
+  expect(await signUp()).toEqual(new Error('Failed to register.'));
+  expect(await signUp()).toBeUndefined();
   await logOut();
   lostPath = '/login/';
   expect(await login(email)).toBe('Failed to login.');
@@ -241,6 +248,14 @@ test('when another device ends the login, the car stays, and is saved after the 
   await login(email);
   expect(await save()).toBeUndefined();
   expect(CurrentUser.cars).toMatchObject([{ name: 'Patient' }]);
+
+  // It stays the first user's when another one comes.
+  const { id } = CurrentCar;
+  app.sessions.closeAllOf(Number(CurrentUser.id));
+  await save();
+  await register('Ben');
+  expect(await save()).toBeUndefined();
+  expect(CurrentCar.id).not.toBe(id);
 });
 
 test('requests that find their session gone together begin one new session', async () => {

@@ -83,12 +83,15 @@ export function accountRoutes(app: AppServer): Routes {
       const fields = await readFields(incoming);
       const email = requiredText(fields, 'email');
       if (!isEmailAddress(email)) return refusal('Please enter a valid email address.');
-      const user = users.add({
+      const password = passwordField(fields);
+      const added = users.add({
         email,
-        passwordHash: await hashPassword(passwordField(fields)),
+        passwordHash: await hashPassword(password),
         firstName: requiredText(fields, 'first_name'),
         lastName: textField(fields, 'last_name'),
       });
+      // Who knows the password is the same user, whose first answer was lost.
+      const user = added ?? (await users.findByLogin(email, password));
       return user
         ? { status: 'success', user: withCars(user) }
         : refusal('This email address is already registered.');
