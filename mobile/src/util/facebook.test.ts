@@ -40,6 +40,10 @@ test('who is logged in is found out by asking, and ends with the logout', async 
   expect(facebook.isLoggedIn()).toBe(true);
   facebook.logout();
   expect(facebook.isLoggedIn()).toBe(false);
+  // The network has not answered: it would still name the user.
+  plugin.getLoginStatus.mockClear();
+  facebook.checkLogin();
+  expect([plugin.logout, plugin.getLoginStatus].map(({ mock }) => mock.calls.length)).toEqual([2, 0]);
 });
 
 test('whoever is not known to the network is asked first, and may post after a failure, too', async () => {

@@ -14,6 +14,8 @@ import { createWebSocialPlugin } from './webSocialPlugin';
 
 const PERMISSIONS = ['public_profile', 'email', 'user_friends'] as const;
 const PROFILE_FIELDS = '?fields=id,email,first_name,last_name';
+/** Stands in the storage from a logout until the network has heard of it. */
+const LOGOUT_TO_SEND = 'socialLogoutToSend';
 const LOGIN_FAILED = 'Failed to login to Facebook:';
 
 interface Profile {
@@ -44,6 +46,10 @@ class Facebook {
 
   /** Finds a login of an earlier run. */
   checkLogin(): void {
+    if (host.storage.getItem(LOGOUT_TO_SEND)) {
+      this.logout();
+      return;
+    }
     this.plugin.getLoginStatus(
       ({ status, authResponse }) => {
         if (status === 'unknown' || status === 'not_authorized' || !authResponse) {
@@ -71,6 +77,7 @@ class Facebook {
           fail();
           return;
         }
+        host.storage.removeItem(LOGOUT_TO_SEND);
         this.takeLogin(response.authResponse);
         done(undefined, response);
       },
@@ -88,7 +95,11 @@ class Facebook {
     this.loggedIn = false;
     this.userID = undefined;
     this.accessToken = undefined;
-    this.plugin.logout(() => rendererLink.renderer?.controller?.userData.setFacebookId(null));
+    host.storage.setItem(LOGOUT_TO_SEND, 'true');
+    this.plugin.logout(() => {
+      host.storage.removeItem(LOGOUT_TO_SEND);
+      rendererLink.renderer?.controller?.userData.setFacebookId(null);
+    });
   }
 
   private takeLogin({ userID, accessToken }: NonNullable<LoginStatus['authResponse']>): void {
@@ -177,7 +188,7 @@ class Facebook {
     );
   }
 
-  /** Lets the user post to their own page. Whoever is not logged in there is asked first. */
+  /** Lets the user post to their own page, after a login there. */
   facebookFeedDialog(picture: string, link: string, caption: string, done: Done): void {
     const { showDialog } = this.plugin;
     if (!showDialog) {
