@@ -41,6 +41,14 @@ test.concurrent('the back button of an Android phone leads back through the sect
     });
   });
   expect(await app.reaches('loginOptions')).toBe(true);
+  // Nor while something waits for its server.
+  await app.does((done) =>
+    Renderer.controller.pleaseWait.show(() => {
+      addEventListener('popstate', () => Renderer.controller.pleaseWait.hide(done), { once: true });
+      history.back();
+    }),
+  );
+  expect(await app.reaches('loginOptions')).toBe(true);
   for (const section of ['dashboard', 'splash']) {
     await app.page.evaluate(() => history.back());
     expect(await app.reaches(section)).toBe(true);

@@ -172,9 +172,5 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
   });
 
   const showGarageGif = grid.showGarageGif.bind(grid);
-  grid.showGarageGif = (done) =>
-    reloadGarage(() => {
-      dataProvider.setCarsInGarage(CurrentUser.cars);
-      showGarageGif(done);
-    });
+  grid.showGarageGif = (done) => reloadGarage(() => showGarageGif(done));
 }

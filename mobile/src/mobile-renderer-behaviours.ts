@@ -214,8 +214,8 @@ function logOut({ controller }: TalvinoCustomizerRenderer, done?: () => void): v
   const { pleaseWait, navigation } = controller;
   pleaseWait.show(() => {
     if (facebook.isLoggedIn()) facebook.logout();
-    CurrentUser.logout((error) => {
-      if (error) controller.alert(error);
+    // A server that does not answer hears of it later.
+    CurrentUser.logout(() => {
       done?.();
       pleaseWait.hide(smoothly);
       CurrentCar.newCar(FIRST_EDITION);
