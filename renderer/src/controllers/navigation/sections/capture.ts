@@ -23,8 +23,11 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       controller.renderOneFrame(undefined, true),
     );
   };
-  /** Shows the car in the print's proportions, or in all of the room again. */
-  const framePrint = (isFramed: boolean) => controller.setRenderRegionRightSquare(isFramed && 'rezezi');
+  /** Shows the car in the print's proportions and on its white, or in all of the room again. */
+  const framePrint = (isFramed: boolean) => {
+    controller.setRenderRegionRightSquare(isFramed && 'rezezi');
+    controller.setRenderPassClearColor(isFramed ? WHITE : BLACK);
+  };
   const alignCaption = (x: number, align: 'left' | 'center') => {
     const text = controller.massiveText.getTextField();
     text.pivot.x = x;
@@ -208,6 +211,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         controller.sideBar.getRezezi().disable();
         controller.userData.changeRezeziSectionId(0);
         controller.rezezi.hideShadow();
+        // Everywhere else pictures change through black.
+        controller.setRenderPassClearColor(BLACK);
       },
     },
     rezeziCarSelect: { sideBar: 'rezezi', grid: 'rezeziGarage', backButton: 'back' },
