@@ -344,7 +344,7 @@ export class ViewsAndUI {
     const editor = SECTION_BY_FOCUS[focus];
     if (editor && !(focus === 'wheels' && section === 'customizerGrid:wheels')) {
       this.navigation.go(editor, smoothly);
-    } else if (focus === 'body-kits') {
+    } else if (focus === 'body-kits' && !this.dataProvider.getCurrentPart(focus)) {
       const kit = this.dataProvider.getCarDataSource()?.parts['body-kits']?.[0];
       if (kit) this.dataProvider.commitParts(kit);
     }
