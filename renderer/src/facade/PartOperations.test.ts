@@ -75,6 +75,27 @@ test('a part that another one overtakes keeps nobody waiting, and can be chosen 
   expect([ended.at(-1), seen()]).toEqual(['race', ['race']]);
 });
 
+test('a decal that comes late does not cover the one that was chosen after it', () => {
+  const loaded = new Map<unknown, () => void>();
+  const apply = vi.fn();
+  const isLoaded = (decal: unknown) => !loaded.has(decal);
+  const load = (decal: unknown, done: () => void) => loaded.set(decal, done);
+  const current: Record<string, CarPart> = {};
+  const commitDecal = (part: CarPart) => Object.assign(current, { decals: part });
+  Object.assign(renderer, { currentCar: { parts: { current } } });
+  Object.assign(renderer.controller, { decals: { apply, isLoaded, load }, dataProvider: { commitDecal } });
+  const [first, second] = ['stripes', 'flames'].map((texture) => ({ texture }));
+  for (const customData of [first, second]) renderer.changeDecal({ category: 'decals', customData });
+  const arrive = (decal: unknown) => {
+    const done = loaded.get(decal)!;
+    loaded.delete(decal);
+    done();
+  };
+  arrive(second);
+  arrive(first);
+  expect(apply.mock.calls.map(([decal]) => decal)).toEqual([second, second]);
+});
+
 test('a part that cannot be had leaves the former one in its place, and is tried again when chosen again', () => {
   change('race');
   files.race!(503);

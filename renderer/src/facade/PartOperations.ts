@@ -241,7 +241,9 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       const { dataProvider, decals } = renderer.controller;
       dataProvider.commitDecal(part);
       decals.load(part.customData, () => {
-        decals.apply(part.customData);
+        // Another may have been chosen meanwhile: that one shows as soon as its own picture is there.
+        const chosen = (renderer.currentCar?.parts?.current?.decals ?? part).customData;
+        if (decals.isLoaded(chosen)) decals.apply(chosen);
         done?.();
       });
     },

@@ -32,6 +32,7 @@ beforeEach(() => {
   told = 0;
   const fake = {
     paths: { assets: '/' },
+    Renderer: {},
     car: { root: new Object3D(), onNewMeshSignal: new Signal(), onMeshDestroySignal: new Signal() },
     carMaterials: { carPaintWithDecalsMaterial: { uniforms: { decalsMaskTexture: uniform } } },
     dataProvider: { getPartIndexInCategory: () => 0 },
@@ -87,14 +88,17 @@ test('a panel that comes later gets the decal too, and a new picture alone proje
   expect(mask[0]).toBe(0);
 });
 
-test('pictures that were only tried on are let go of', () => {
+test("pictures that were only tried on are let go of, the car's own is kept", () => {
   const names = ['a', 'b', 'c', 'd', 'e', 'f'].map((name) => ({ texture: `${name}.png`, projector: 1 }));
+  Object.assign(controller.Renderer, {
+    currentCar: { parts: { current: { decals: { customData: names[0] } } } },
+  });
   for (const decal of names) {
     controller.decals.load(decal);
     controller.decals.apply(decal);
   }
   expect(names.filter((decal) => controller.decals.isLoaded(decal)).map(({ texture }) => texture)).toEqual([
-    'd.png',
+    'a.png',
     'e.png',
     'f.png',
   ]);

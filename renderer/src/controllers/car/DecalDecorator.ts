@@ -73,13 +73,15 @@ export function DecalDecorator(controller: ViewsAndUI): void {
     factory.update(true);
   };
 
-  /** A list of decals tries one after the other on; the car's own should still be there afterwards. */
+  /** A list of decals tries one after the other on; the car needs its own again as soon as the list goes. */
   const forgetOldPictures = (shown: string) => {
     if (shown === NONE) return;
     shownPictures.delete(shown);
     shownPictures.add(shown);
+    const own = conform(controller.Renderer.currentCar?.parts?.current?.decals?.customData).texture;
     for (const name of shownPictures) {
       if (shownPictures.size <= KEPT_PICTURES) return;
+      if (name === own) continue;
       textures.get(name)?.dispose();
       textures.delete(name);
       shownPictures.delete(name);
