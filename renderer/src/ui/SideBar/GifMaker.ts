@@ -1,5 +1,4 @@
 import { CAPTION_SLOT, OWN_CAPTION } from '../../controllers/data-provider/captions';
-import type { CellRecord } from '../../grid/types';
 import { smoothly } from '../../util/smoothly';
 import type { MenuParams } from './types';
 import { WizardMenu, type WizardStep } from './WizardMenu';
@@ -55,22 +54,20 @@ export class GifMaker extends WizardMenu {
   private apply(step: number, instant?: boolean): void {
     // The user may have left while the surroundings were loading.
     if (step !== this.step) return;
-    const { userData, movieMaker, analytics } = this.controller;
+    const { userData, grid, movieMaker, analytics } = this.controller;
     const entry = STEPS[step]!;
     this.showStep(step, entry, instant);
     analytics.report(entry.alias);
     if (step > 0) return;
     userData.changeGifMakerCaption(OWN_CAPTION);
-    const clip = movieMaker.clips[CAPTION_SLOT];
-    if (clip) clip.massiveText = OWN_CAPTION;
+    const [own] = grid.getDataMovieClips3();
+    if (own?.clip) movieMaker.setClipAt(CAPTION_SLOT, own.clip);
   }
 
   /** A caption of one's own is written before the film is seen. */
   private finish(): void {
-    const { grid, movieMaker, navigation } = this.controller;
-    const cells: readonly CellRecord[] = grid.gridView.cells;
-    const clip = cells.find((cell) => cell.selected && cell.clip?.editMassiveText)?.clip;
-    if (clip) movieMaker.setClipAt(CAPTION_SLOT, clip);
-    navigation.go(clip ? 'massiveTextEditor' : 'moviePreview', smoothly);
+    const { movieMaker, navigation } = this.controller;
+    const isOwn = movieMaker.clips[CAPTION_SLOT]?.editMassiveText;
+    navigation.go(isOwn ? 'massiveTextEditor' : 'moviePreview', smoothly);
   }
 }

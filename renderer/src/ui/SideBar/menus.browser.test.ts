@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { SideBar } from '../../controllers/layers/SideBar';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { GuiView } from '../controllers/GuiManager';
@@ -27,7 +27,7 @@ beforeEach(() => {
   };
   controller = Object.assign(Object.create(kit), {
     navigation: { go, getCurrentSectionName: () => 'gifMaker', getSection: () => ({}) },
-    grid: { showByName: (name: string) => void lists.push(name), gridView: { cells: [] } },
+    grid: { showByName: (name: string) => void lists.push(name) },
     analytics: { report() {} },
   });
 });
@@ -117,9 +117,13 @@ test('nobody leaves the street while a place is on its way', () => {
 
 test('a film is put together step by step, and its caption is written before it is seen', () => {
   const { userData } = controller;
-  const clip = { name: 'gif-3', duration: 1, editMassiveText: true };
+  const clip = { name: 'gif-3', duration: 1 };
   const clips = [clip, clip, clip];
-  const setClipAt = vi.fn();
+  const setClipAt = (i: number, chosen: typeof clip) => {
+    clips[i] = chosen;
+  };
+  const getDataMovieClips3 = () => [{ clip: { ...clip, editMassiveText: true } }];
+  Object.assign(controller.grid, { getDataMovieClips3 });
   Object.assign(controller, {
     movieMaker: { clips, environment: 'tarmac', setClipAt },
     Renderer: { changeEnvironment: (_name: string, _covered: boolean, done: () => void) => done() },
@@ -137,10 +141,10 @@ test('a film is put together step by step, and its caption is written before it 
   expect(lists).toEqual(['movieClips0', 'movieClips1', 'movieClips2', 'movieClips3']);
 
   buttonNext.onSelect();
-  expect(visited.at(-1)).toBe('moviePreview');
-  Object.assign(controller.grid.gridView, { cells: [{ selected: true, clip }] });
+  expect(visited.at(-1)).toBe('massiveTextEditor');
+  setClipAt(2, clip);
   buttonNext.onSelect();
-  expect([visited.at(-1), setClipAt.mock.calls]).toEqual(['massiveTextEditor', [[2, clip]]]);
+  expect(visited.at(-1)).toBe('moviePreview');
   menu.disable();
   userData.changeGifMakerSectionId(0);
   expect(lists.length).toBe(4);
