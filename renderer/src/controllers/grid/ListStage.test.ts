@@ -184,6 +184,20 @@ test('a list comes back to where it was left for another', () => {
   expect(shown()[0]).toBe(`item ${rows * 5}`);
 });
 
+test('a new search in the ranking begins at its beginning', () => {
+  const { stage, pass, shown } = makeStage();
+  const search = () => {
+    stage.show(list(12), 'gameLeaderboards', 4, () => {});
+    pass(60);
+  };
+  search();
+  stage['scroll'].set(stage.gridView.gridSolution.cellWidth * 5);
+  pass(60);
+  expect(shown()[0]).not.toBe('item 0');
+  search();
+  expect(shown()[0]).toBe('item 0');
+});
+
 test('a tap chooses, a drag and a touch that stops the list do not', () => {
   const { stage, pass, pointers, tap } = makeStage();
   const chosen: string[] = [];

@@ -208,7 +208,9 @@ export class ListStage {
   }
 
   private bringIn(list: ShownList, done: Done | undefined, finish: Done): void {
-    if (this.current) this.scroll.remember(this.current.name);
+    // Other rows under the same name begin at their beginning.
+    if (this.current?.name === list.name) this.scroll.forget(list.name);
+    else if (this.current) this.scroll.remember(this.current.name);
     this.current = list;
     this.next = undefined;
     this.bind(list);
