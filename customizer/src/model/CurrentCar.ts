@@ -52,7 +52,8 @@ export function renewGarage(done: () => void): void {
     const stored = CurrentUser.cars.find(({ id }) => id === CurrentCar.id);
     if (stored && !CurrentCar.hasCarChanged() && hashCar(stored) !== CurrentCar.currentCarHash) {
       CurrentCar.load({ ...stored, environment: CurrentCar.environment });
-      CurrentCar.hashCar();
+      // Taken anew when the car stands in the customiser: showing it completes its paints.
+      CurrentCar.currentCarHash = undefined;
     }
     done();
   }, GARAGE_PATIENCE);

@@ -279,6 +279,7 @@ test('the garage opens with what another device has changed, but never over chan
   };
   expect(await renew('Second name')).toBe('Second name');
   expect(CurrentCar.hasCarChanged()).toBe(false);
+  CurrentCar.hashCar();
   CurrentCar.saveCarPaint({ paintName: 'red' });
   expect(await renew('Third name')).toBe('Second name');
 });
