@@ -13,7 +13,7 @@ export const dealerRoutes = new Router({
       longitude: anyNumber(query, 'longitude', DEFAULT_PLACE.longitude),
     };
     const count = Math.min(MAX_DEALERS, Math.max(0, anyNumber(query, 'maxDealers', 3)));
-    return { Response: { Dealer: findDealers(place, count, query.get('postalCode') ?? undefined) } };
+    return { Response: { Dealer: findDealers(place, count) } };
   },
 
   // Every dealer has a stock of its own, and the same one each time it is asked.
