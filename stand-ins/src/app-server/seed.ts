@@ -11,7 +11,7 @@ export interface Account {
   password: string;
 }
 
-/** The app shows this car beside messages that are about none. */
+/** The app shows this car beside messages that are about none, such as challenges: it is the challenger's. */
 const FIRST_CAR_ID = 100;
 const DAY = 24 * 60 * 60 * 1000;
 
@@ -37,7 +37,9 @@ export async function seed(app: AppServer, sampleCars: SampleCar[]): Promise<Acc
     );
     app.store.prepare("INSERT INTO sqlite_sequence (name, seq) VALUES ('cars', ?)").run(FIRST_CAR_ID - 1);
     const countCopies = app.store.prepare('UPDATE cars SET copied = ? WHERE id = ?');
-    const cars = sampleCars.map(({ picture, ...car }, i) => {
+    const cars: number[] = [];
+    // The oldest comes first, as it would have in use.
+    for (const [i, { picture, ...car }] of [...sampleCars.entries()].reverse()) {
       const owner = people.find((person) => person.cars.includes(i)) ?? people[0]!;
       const id = app.cars.add(
         users.get(owner.id)!,
@@ -46,14 +48,14 @@ export async function seed(app: AppServer, sampleCars: SampleCar[]): Promise<Acc
       );
       countCopies.run((i * 5) % 17, id);
       app.pictures.linkAsset(id, picture);
-      return id;
-    });
-    const [first, second] = cars;
-    if (first !== undefined && second !== undefined) {
-      for (const friend of people[0]!.friends.slice(0, 2)) {
-        app.notifications.carCopied(first, second, app.users.get(users.get(friend)!));
-      }
-      app.notifications.amongMostCopied(first);
+      cars[i] = id;
+    }
+    // One of these and one challenge: more would cover the first minute with banners.
+    const [account] = people;
+    const friend = people.findLast(({ id, cars: own }) => own.length && account!.friends.includes(id))!;
+    const [copied, copy] = [account!, friend].map((person) => cars[person.cars[0]!]);
+    if (copied !== undefined && copy !== undefined) {
+      app.notifications.carCopied(copied, copy, app.users.get(users.get(friend.id)!));
     }
     seedGame(app, users, cars);
     return { email: people[0]!.email, password };
