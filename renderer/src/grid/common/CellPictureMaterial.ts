@@ -1,9 +1,9 @@
 import { BOTH_SIDES, PICTURE_VERTEX_SHADER } from '@talvino/engine';
-import { Color, ShaderMaterial, type Texture, Vector2 } from 'three';
+import { Color, MathUtils, ShaderMaterial, type Texture, Vector2 } from 'three';
 
 const WHITE = new Color(0xffffff);
-/** How dark it is behind the middle of a title. */
-const SHADE = 0.45;
+/** How dark it is behind the middle of a title, at rest and under the pointer: on a light car, white letters need it. */
+const SHADE = { rest: 0.45, bright: 0.3 };
 
 /** A cell's picture: a little darker towards its lower right corner, and behind its title. */
 export class CellPictureMaterial extends ShaderMaterial {
@@ -18,6 +18,7 @@ export class CellPictureMaterial extends ShaderMaterial {
         map: { value: null },
         tint: { value: new Color(tint) },
         shade: { value: 0 },
+        shadePlace: { value: new Vector2(0.5, 0.5) },
         shadeRadius: { value: new Vector2(1, 1) },
       },
       vertexShader: PICTURE_VERTEX_SHADER,
@@ -25,12 +26,13 @@ export class CellPictureMaterial extends ShaderMaterial {
         uniform sampler2D map;
         uniform vec3 tint;
         uniform float shade;
+        uniform vec2 shadePlace;
         uniform vec2 shadeRadius;
         varying vec2 vUv;
 
         void main() {
           vec3 color = texture2D(map, vUv).rgb * mix(vec3(1.0), tint, (vUv.x + 1.0 - vUv.y) / 2.0);
-          vec2 place = (vUv - 0.5) / shadeRadius;
+          vec2 place = (vUv - shadePlace) / shadeRadius;
           float depth = max(0.0, 1.0 - dot(place, place));
           gl_FragColor = vec4(color * (1.0 - shade * depth * depth), 1.0);
         }
@@ -52,13 +54,22 @@ export class CellPictureMaterial extends ShaderMaterial {
   setBrightness(value: number): void {
     this.brightness = value;
     this.uniforms.tint!.value.lerpColors(this.tint, WHITE, value);
-    this.uniforms.shade!.value = this.hasShade ? SHADE * (1 - value) : 0;
+    this.uniforms.shade!.value = this.hasShade ? MathUtils.lerp(SHADE.rest, SHADE.bright, value) : 0;
   }
 
-  /** How far the shade reaches to either side of the middle, as shares of the picture; without them there is none. */
-  setShade(radius?: { x: number; y: number }): void {
-    this.hasShade = Boolean(radius);
-    if (radius) this.uniforms.shadeRadius!.value.copy(radius);
+  /**
+   * Puts the shade behind a title at this height above the picture's middle; `radius` is how far it reaches to either
+   * side. Both are shares of the picture.
+   */
+  setShade(height: number, radius: { x: number; y: number }): void {
+    this.hasShade = true;
+    this.uniforms.shadePlace!.value.y = 0.5 + height;
+    this.uniforms.shadeRadius!.value.copy(radius);
+    this.setBrightness(this.brightness);
+  }
+
+  removeShade(): void {
+    this.hasShade = false;
     this.setBrightness(this.brightness);
   }
 }

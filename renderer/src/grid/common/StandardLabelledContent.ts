@@ -59,10 +59,13 @@ export class StandardLabelledContent extends BasicContent {
     bar.position.y = (title.height / 2 + BAR.gap) / height;
     bar.scale.x = Math.max(LEAST_BAR, (BAR.width / width) * rollOver);
     bar.visible = title.visible && bar.scale.x > LEAST_BAR;
-    const shade = {
-      x: Math.min(1, (title.actualWidth + SHADE_MARGIN.width) / width) / 2,
-      y: Math.min(1, (title.height + SHADE_MARGIN.height) / height) / 2,
-    };
-    this.picture.setShade(title.visible && this.isShaded ? shade : undefined);
+    if (title.visible && this.isShaded) {
+      this.picture.setShade(title.position.y, {
+        x: Math.min(1, (title.actualWidth + SHADE_MARGIN.width) / width) / 2,
+        y: Math.min(1, (title.height + SHADE_MARGIN.height) / height) / 2,
+      });
+    } else {
+      this.picture.removeShade();
+    }
   }
 }
