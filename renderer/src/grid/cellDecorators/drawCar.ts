@@ -7,6 +7,13 @@ import { copyPicture, drawPicture, type Picture } from './pictures';
 /** All cells share what it takes to blend edges: the car's panel gaps are thinner than a pixel. */
 const studio = new WebGLRenderTarget(1, 1, { samples: 4 });
 
+/** Black parts in the car's own shadow are exposed longer, else nothing could be told apart. */
+const EXPOSURES = new Map([
+  ['rocker-panels', 2],
+  ['rocker-winglets', 2],
+  ['side-splitters', 2],
+]);
+
 /**
  * Draws the car into a cell, after `prepare` has put its camera in place: where it stands, or before a picture when
  * one is given, or failed to come.
@@ -24,7 +31,7 @@ export function drawCar(cell: CellRecord, prepare: () => void, backdrop?: { pict
   }
   const { sceneCarAndEnvironment, view } = controller;
   renderTo(renderer, sceneCarAndEnvironment, view.camera, studio, backdrop ? 'depth' : true);
-  drawPicture(cell, studio.texture as PictureTexture);
+  drawPicture(cell, studio.texture as PictureTexture, EXPOSURES.get(cell.focusName ?? ''));
 }
 
 /** Puts the camera where the cell's kind of part is seen best. */

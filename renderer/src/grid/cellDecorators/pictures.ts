@@ -37,8 +37,11 @@ export function copyPicture(
   textureTransfer.clearMap();
 }
 
-/** Draws a picture into the cell. */
-export function drawPicture(cell: CellRecord, picture: Picture): void {
+/** Draws a picture into the cell; above 1, `light` makes it brighter. */
+export function drawPicture(cell: CellRecord, picture: Picture, light = 1): void {
   const { object3D } = cell;
-  copyPicture(cell, picture, object3D.content?.imageScale ?? 1, () => object3D.update?.());
+  copyPicture(cell, picture, object3D.content?.imageScale ?? 1, () => {
+    textureTransfer.material.color.multiplyScalar(light);
+    object3D.update?.();
+  });
 }
