@@ -140,7 +140,12 @@ export function installDataProviders(
     getVehicleIdByModelName: (slug) => CarData.vehicles[slug]?.id ?? '',
     getCarDataSource: () => CarData,
 
-    saveCurrentCar: (callback) => CurrentCar.save(callback),
+    saveCurrentCar: (callback) =>
+      // On the page where the car gets its name, the login may have been lost.
+      controller.needs.check('loggedIn', 'save your car', (error) => {
+        if (error) callback(error);
+        else CurrentCar.save(callback);
+      }),
     saveRenderOfCurrentCar(custom, callback) {
       CurrentCar.saveRender(
         {

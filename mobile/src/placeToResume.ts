@@ -16,7 +16,7 @@ interface Place {
 }
 
 const KEY = 'placeToResume';
-/** Sections that need nothing but the car; whoever was elsewhere finds the car in the customiser. */
+/** Sections that need nothing but the car; after any other the car is found in the customiser. */
 const RESUMABLE = new Set([
   'customizer',
   'colors',

@@ -12,7 +12,7 @@ export interface ServerAnswer {
 }
 
 /** Proves to the server that a request comes from this app, not from a page that borrows its cookies. */
-export const tokenHeader = (token = session.token) => ({ 'X-CSRFToken': token });
+export const tokenHeader = () => ({ 'X-CSRFToken': session.token });
 
 /**
  * An answer can come late. Called with what names its user, its car or whatever else it is about, this tells later

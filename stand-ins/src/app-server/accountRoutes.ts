@@ -47,7 +47,7 @@ function addSocialUser({ store, users }: AppServer, person: Member): UserRow {
   const { socialId, email, firstName, lastName } = person;
   const account = { passwordHash: NO_PASSWORD, firstName, lastName };
   return store.transaction(() => {
-    // An account of the same address may be anybody's: nobody had to prove that it is theirs.
+    // An account of the same address may be another person's: its owner never had to prove the address.
     const user =
       users.add({ ...account, email }) ?? users.add({ ...account, email: `${socialId}@vennar.example` })!;
     users.change(user.id, { profile_image: portrait(person) });

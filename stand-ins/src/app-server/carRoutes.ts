@@ -63,7 +63,7 @@ export function carRoutes(app: AppServer): Routes {
     'POST /api/v1/my_car/render/{id}/': async (request) => {
       const session = sessions.requireToken(request.incoming);
       const fields = await readPicture(request);
-      // A GIF belongs to no car: it is only kept for whoever gets its address.
+      // A GIF belongs to no car: it is only kept for those who get its address.
       if (flagField(fields, 'gif', false)) {
         const filename = newFileName('gif');
         pictures.save(`gif/${filename}`, decodePicture(fields.img, ['image/gif']));

@@ -160,7 +160,7 @@ export class GameChallenges {
     });
   }
 
-  /** Wraps what waits for an answer: one that comes when the user has left is nobody's. */
+  /** Wraps what waits for an answer: one that comes when the user has left is dropped. */
   protected forThisUser<Answer extends unknown[]>(callback: (...answer: Answer) => void) {
     const isSameUser = staysSame(() => this.controller.userData.data.userId);
     return (...answer: Answer): void => {
