@@ -21,21 +21,32 @@ export function createPointerStates(
   usesDialog: boolean,
 ): Record<StateName, PointerState> {
   const nothing = () => {};
-  const openDialog: Handler = (x, y) => field.openDialogAt(x, y);
+  /** What lies below the field must not hear of a press on it, nor of the tap that ends it. */
+  const keeping =
+    (event: 'Down' | 'Select', handle: Handler): Handler =>
+    (x, y) => {
+      if (field.editability && field.hitTestMesh(x, y))
+        field.renderRegion[`onPointerClipSpace${event}Signal`].halt();
+      handle(x, y);
+    };
+  const onSelect = keeping(
+    'Select',
+    usesDialog ? (x, y) => field.openDialogAt(x, y) : field.duringOverOnSelect,
+  );
   return {
     disabled: { onStart: field.onDisabledStart, onEnd: nothing, listeners: {} },
     out: {
       onStart: nothing,
       onEnd: nothing,
-      listeners: { Down: field.duringOutOnDown, Move: field.duringOutOnOver },
+      listeners: { Down: keeping('Down', field.duringOutOnDown), Move: field.duringOutOnOver },
     },
     over: {
       onStart: nothing,
       onEnd: field.onOverEnd,
       listeners: {
-        Down: usesDialog ? openDialog : field.duringOverOnDown,
+        Down: keeping('Down', usesDialog ? nothing : field.duringOverOnDown),
         Move: field.duringOverOnOut,
-        Select: usesDialog ? openDialog : field.duringOverOnSelect,
+        Select: onSelect,
       },
     },
     select: {
@@ -44,7 +55,7 @@ export function createPointerStates(
       listeners: {
         Drag: field.duringSelectOnDrag,
         Up: field.duringSelectOnUp,
-        Select: field.duringOverOnSelect,
+        Select: onSelect,
       },
     },
   };

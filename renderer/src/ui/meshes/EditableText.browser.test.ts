@@ -195,6 +195,19 @@ test('on a phone one tap asks once, and the answer is taken as its field needs i
   ]);
 });
 
+test('a finger that rests on a field asks once, and what lies below hears nothing of it', () => {
+  const onAsk = vi.fn();
+  const onTouch = vi.fn();
+  prompt.override(onAsk);
+  make({ text: 'old' }, true);
+  region.onPointerClipSpaceDownSignal.add(onTouch);
+  region.onPointerClipSpaceSelectSignal.add(onTouch);
+  region.onPointerClipSpaceDownSignal.dispatch(...point(52));
+  clock.advance(700);
+  region.onPointerClipSpaceSelectSignal.dispatch(...point(52));
+  expect([onAsk.mock.calls.length, onTouch.mock.calls.length]).toEqual([1, 0]);
+});
+
 test('what has been sent cannot be edited until the answer is there', () => {
   const onAsk = vi.fn();
   prompt.override(onAsk);

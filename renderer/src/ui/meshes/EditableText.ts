@@ -266,7 +266,7 @@ export class EditableText extends CaretText {
 
   // --- The host's own input
 
-  /** A press and the tap that it ends in open one dialog. */
+  /** Of two taps soon after each other the second one opens nothing. */
   openDialogAt(x: number, y: number): void {
     if (!this.editability || !this.hitTestMesh(x, y)) return;
     const now = time.now();
