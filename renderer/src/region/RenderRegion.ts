@@ -89,6 +89,13 @@ export class RenderRegion {
     return this.x <= x && x <= this.x + this.width && this.y <= y && y <= this.y + this.height;
   }
 
+  /** Whether a place in the region's clip space is on the canvas: fingers that the phone takes away end beside it. */
+  isOnCanvas(x: number, y: number): boolean {
+    const column = this.x + ((x + 1) * this.width) / 2;
+    const row = this.y + ((y + 1) * this.height) / 2;
+    return column >= 0 && column <= this.fullWidth && row >= 0 && row <= this.fullHeight;
+  }
+
   isVisible(): boolean {
     return this.width !== 0 && this.height !== 0;
   }

@@ -1,6 +1,6 @@
 import type { Mesh } from 'three';
 
-/** A mesh, normally unseen, that fingers and mouse find; it knows the button that it stands for. */
+/** A mesh, normally unseen, that fingers and mouse find; it knows its button, and the pointer that took it last. */
 export type HitArea = Mesh & { button?: ButtonOwner; fingerId?: number };
 
 interface HitTester {

@@ -74,6 +74,18 @@ test('one press that is dragged to a row chooses it', () => {
   expect(menu.activeIndex).toBe(3);
 });
 
+test('neither another finger nor one that the phone takes away chooses', () => {
+  down(0);
+  for (const row of [0, 1, 3]) drag(row);
+  region.onPointerClipSpaceUpSignal.dispatch(0.9, 0, 1);
+  region.onPointerClipSpaceUpSignal.dispatch(-1000, -1000, 0);
+  expect([menu.latestText, menu.activeIndex]).toEqual(['three', 2]);
+  wait();
+  down(1);
+  up(1);
+  expect(menu.latestText).toBe('two');
+});
+
 test('what lies below the open list hears of no touches on it', () => {
   const onDown = vi.fn();
   region.onPointerClipSpaceDownSignal.add(onDown, null, 200);

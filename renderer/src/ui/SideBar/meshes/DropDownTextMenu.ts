@@ -29,6 +29,8 @@ export interface DropDownTextMenuOptions extends SlidingTextOptions {
 }
 
 interface Press {
+  /** Others do not disturb it. */
+  pointer?: number;
   startX?: number;
   startY?: number;
   isDrag: boolean;
@@ -158,7 +160,7 @@ export class DropDownTextMenu extends SlidingText implements ButtonOwner {
   onDown(): void {
     if (this.press) return;
     this.showMenu();
-    this.beginPress(true);
+    this.beginPress(true, this.hitArea.fingerId);
   }
 
   /** That is how a finger begins. */
@@ -193,8 +195,8 @@ export class DropDownTextMenu extends SlidingText implements ButtonOwner {
 
   // --- Choosing
 
-  private beginPress(opensList: boolean): void {
-    this.press = { isDrag: false, opensList };
+  private beginPress(opensList: boolean, pointer?: number): void {
+    this.press = { pointer, isDrag: false, opensList };
     this.renderRegion.onPointerClipSpaceDragSignal.add(this.drag, null, PRIORITY);
     this.renderRegion.onPointerClipSpaceUpSignal.add(this.release, null, PRIORITY);
   }
@@ -205,19 +207,24 @@ export class DropDownTextMenu extends SlidingText implements ButtonOwner {
     this.renderRegion.onPointerClipSpaceUpSignal.remove(this.release, null);
   }
 
-  private readonly drag = (x: number, y: number): void => {
+  private readonly drag = (x: number, y: number, id: number): void => {
     const { press } = this;
-    if (!press) return;
+    if (press?.pointer !== id) return;
     press.startX ??= x;
     press.startY ??= y;
     press.isDrag ||= (x - press.startX) ** 2 + (y - press.startY) ** 2 > DRAG_DISTANCE;
     if (press.isDrag) this.highlight(this.nearestRow(x, y));
   };
 
-  private readonly release = (x: number, y: number): void => {
+  private readonly release = (x: number, y: number, id: number): void => {
     const { press } = this;
+    if (press?.pointer !== id) return;
     this.endPress();
-    if (!press || (press.opensList && !press.isDrag)) return;
+    if (press.opensList && !press.isDrag) return;
+    if (!this.renderRegion.isOnCanvas(x, y)) {
+      this.highlight(this.texts.indexOf(this.latestText));
+      return;
+    }
     this.changeText(this.texts[this.nearestRow(x, y)]!);
     this.closeMenu();
   };
@@ -252,10 +259,10 @@ export class DropDownTextMenu extends SlidingText implements ButtonOwner {
     return this.visible && pick(x, -y, this.camera, [this.hitArea]).length > 0;
   }
 
-  private readonly pressOnList = (x: number, y: number): void => {
+  private readonly pressOnList = (x: number, y: number, id: number): void => {
     if (!this.isOnList(x, y)) return;
     this.renderRegion.onPointerClipSpaceDownSignal.halt();
-    if (!this.press) this.beginPress(false);
+    if (!this.press) this.beginPress(false, id);
   };
 
   private readonly cover = (x: number, y: number): void => {
