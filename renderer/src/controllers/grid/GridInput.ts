@@ -16,14 +16,14 @@ interface GridInputOptions {
   scroll: GridScroll;
   marks: GridMarks;
   onSelect(cell: CellRecord): void;
-  /** Somebody reaches for a list that is not ready yet. */
+  /** The user reaches for a list that is not ready yet. */
   onEarlyTouch(): void;
 }
 
 /** Fingers, mouse and wheel: they move the list and choose from it. */
 export class GridInput {
   private isOn = false;
-  /** The pointer that moves the list; others are ignored until it is up. */
+  /** The pointer that moves the list, or chooses from it; others are ignored until it is up. */
   private pointer = NOBODY;
   /** The touch under way has stopped a running list: it chooses nothing. */
   private hasStoppedList = false;
@@ -67,9 +67,7 @@ export class GridInput {
   }
 
   private onDown(x: number, y: number, id: number): void {
-    // A button may have kept the end of a finger's last touch to itself.
-    const isTaken = this.pointer !== NOBODY && this.pointer !== id;
-    if (isTaken || !this.controller.renderRegionRight.contains(x, y)) return;
+    if (this.pointer !== NOBODY || !this.controller.renderRegionRight.contains(x, y)) return;
     if (!this.isOn) this.options.onEarlyTouch();
     if (!this.isOn) return;
     this.pointer = id;
@@ -86,8 +84,9 @@ export class GridInput {
     this.options.scroll.end();
   }
 
-  private onTap(x: number, y: number): void {
-    if (!this.isOn || this.hasStoppedList || !this.controller.renderRegionRight.contains(x, y)) return;
+  private onTap(x: number, y: number, id: number): void {
+    if (id !== this.pointer || this.hasStoppedList || !this.controller.renderRegionRight.contains(x, y))
+      return;
     const { view, marks, onSelect } = this.options;
     const hit = view.getCellUnderPosition(x, y);
     if (!hit?.cell.object3D.visible) return;

@@ -198,6 +198,19 @@ test('a new search in the ranking begins at its beginning', () => {
   expect(shown()[0]).toBe('item 0');
 });
 
+test('a list does not choose where another finger taps, nor where something else took the press', () => {
+  const { stage, pass, pointers } = makeStage();
+  const select = vi.fn();
+  stage.show(list(20), 'list', 4, select);
+  pass(3);
+  pointers.onPointerSelectSignal.dispatch(50, 50, 0);
+  pointers.onPointerDownSignal.dispatch(50, 50, 0);
+  pointers.onPointerSelectSignal.dispatch(50, 50, 1);
+  expect(select).not.toHaveBeenCalled();
+  pointers.onPointerSelectSignal.dispatch(50, 50, 0);
+  expect(select).toHaveBeenCalledOnce();
+});
+
 test('a tap chooses, a drag and a touch that stops the list do not', () => {
   const { stage, pass, pointers, tap } = makeStage();
   const chosen: string[] = [];

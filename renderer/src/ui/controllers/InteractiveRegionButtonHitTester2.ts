@@ -114,6 +114,7 @@ export class InteractiveRegionButtonHitTester2 {
     if (!hitArea) return false;
     this.hitAreas.splice(this.hitAreas.indexOf(hitArea), 1);
     held.push(hitArea);
+    hitArea.fingerId = id;
     this.busyHitAreasCount++;
     this.updateListeners();
     this.interactiveRegion.setCursorState('pointer');
@@ -143,7 +144,7 @@ export class InteractiveRegionButtonHitTester2 {
   private readonly end = (x: number, y: number, id: number): void => {
     if (!this.busyHitAreasByPointerId[id]!.length) return;
     const isOver = this.isOn(x, y, id);
-    if (isOver) this.signals.end.halt();
+    if (isOver && !this.isTouch) this.signals.end.halt();
     this.finish(id, isOver);
   };
 

@@ -92,7 +92,7 @@ export class InteractiveRegionButtonHitTester3 {
         const button = this.hitTest(x, y);
         if (event === 'Down') this.presses[id] = { x, y };
         if (button) {
-          signal.halt();
+          if (event !== 'Up') signal.halt();
           if (event === 'Up' && this.isLateTap(button, x, y, id)) this.ask(button, id, SELECTED);
           for (const wish of wishes) this.ask(button, id, wish);
         } else if (freesWithoutHit) {

@@ -29,7 +29,8 @@ export class InteractiveRegionButtonHitTesterClosest {
   name = '';
   /** A finger that slides is left to those behind, who hear of it from the beginning. */
   tapsOnly = false;
-  private readonly presses: { x: number; y: number }[] = [];
+  /** Where pointers came onto a button: these may slide to another one, but a finger that drags the car may not. */
+  private readonly presses = new Map<number, { x: number; y: number }>();
   private readonly isTouch = InteractiveRegionButtonHitTesterClosest.mode === modes.TOUCH;
   private readonly signals: ReturnType<typeof pointerSignals>;
 
@@ -82,17 +83,18 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (this.busyHitAreasByPointerId[id]) return;
     const hitArea = this.hitTest(x, y);
     if (!hitArea) return;
-    if (this.tapsOnly) this.presses[id] = { x, y };
-    else this.signals.start.halt();
+    if (!this.tapsOnly) this.signals.start.halt();
+    this.presses.set(id, { x, y });
     this.take(hitArea, id);
     this.updateListeners();
   };
 
   private readonly monitor = (x: number, y: number, id: number): void => {
+    const press = this.presses.get(id);
+    if (!press) return;
     const held = this.busyHitAreasByPointerId[id];
-    if (!held && !this.isTouch) return;
     if (this.tapsOnly) {
-      if (held && this.hasStrayed(x, y, id)) this.letGo(id);
+      if (held && this.isFar(press, x, y)) this.letGo(id);
       return;
     }
     const hitArea = this.hitTest(x, y);
@@ -108,17 +110,20 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (held) this.letGo(id);
     this.interactiveRegion.setCursorState(null);
     // A finger that is still down may come back to a button.
-    if (!this.isTouch) this.updateListeners();
+    if (this.isTouch) return;
+    this.presses.delete(id);
+    this.updateListeners();
   };
 
   private readonly end = (x: number, y: number, id: number): void => {
     const held = this.busyHitAreasByPointerId[id];
     const button = held?.button;
+    this.presses.delete(id);
     if (button) {
       this.busyHitAreasByPointerId[id] = undefined;
       // A button that was disabled or taken out while held is let go, whatever lies under the finger now.
       if (this.hitAreas.includes(held) && this.hitTest(x, y)) {
-        if (!this.tapsOnly) this.signals.end.halt();
+        if (!this.isTouch) this.signals.end.halt();
         button.onPress?.();
         const now = time.now();
         if (maySelect(button, now)) button.onSelect?.();
@@ -136,9 +141,8 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (this.busyHitAreasByPointerId[id]) this.interactiveRegion.onPointerClipSpaceSelectSignal.halt();
   };
 
-  private hasStrayed(x: number, y: number, id: number): boolean {
+  private isFar(press: { x: number; y: number }, x: number, y: number): boolean {
     const { width, height } = this.interactiveRegion;
-    const press = this.presses[id]!;
     return Math.hypot(((x - press.x) * width) / 2, ((y - press.y) * height) / 2) > TAP_DISTANCE;
   }
 
@@ -156,7 +160,7 @@ export class InteractiveRegionButtonHitTesterClosest {
   }
 
   private updateListeners(): void {
-    const busy = this.busyHitAreasByPointerId.some(Boolean);
+    const busy = this.presses.size > 0;
     if (busy === this.busy) return;
     this.busy = busy;
     if (busy) {

@@ -223,6 +223,30 @@ test('the nearest button that can be used is taken, also by a finger that slides
   expect(heard()).toBe('overA outA overB outB overB pressB selectB');
 });
 
+test.each([
+  ['holds a button', InteractiveRegionButtonHitTester2],
+  ['takes the nearest', InteractiveRegionButtonHitTesterClosest],
+])('a tester that %s keeps the whole touch from those behind', (_how, Tester) => {
+  new Tester(region, camera, [button('', 20).hitArea]).setState(true);
+  pointers.onPointerDownSignal.add(() => log.push('behind'));
+  pointers.onPointerSelectSignal.add(() => log.push('behind'));
+  finger.tap(20);
+  expect(heard()).toBe('over press select');
+});
+
+test('a finger that came down beside the buttons presses none, and is heard to go up', () => {
+  const [a, b] = [button('A', 20), button('B', 50)];
+  new InteractiveRegionButtonHitTesterClosest(region, camera, [a.hitArea, b.hitArea]).setState(true);
+  new InteractiveRegionButtonHitTester3(region, camera, [button('C', 80)], 9).setState(true);
+  pointers.onPointerUpSignal.add((_x, _y, id) => log.push(`end${id}`));
+  finger.down(20, 1);
+  finger.down(35, 2);
+  finger.move(50, 2);
+  finger.move(80, 2);
+  finger.up(80, 2);
+  expect(heard()).toBe('overA overC downC upC outC end1');
+});
+
 test('in space, of two buttons behind each other the finger means the one whose middle is nearer', () => {
   const eye = new PerspectiveCamera(90, 1, 0.1, 100);
   eye.position.set(0, 0, 10);

@@ -9,7 +9,10 @@ export type Mode = (typeof modes)[keyof typeof modes];
 export const POINTER_SLOTS = 21;
 export const DEFAULT_PRIORITY = 10;
 
-/** A finger reaches a button by going down, the mouse by moving. */
+/**
+ * A finger reaches a button by going down, the mouse by moving. That a finger goes up is never kept from others: they
+ * may have heard it come down.
+ */
 export const pointerSignals = (region: InteractiveRenderRegion, isTouch: boolean) =>
   isTouch
     ? {
