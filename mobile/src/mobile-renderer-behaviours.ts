@@ -55,30 +55,16 @@ export function applyMobileRendererBehaviours(renderer: TalvinoCustomizerRendere
   };
 }
 
+/** The section brings its place, unless that still stands around the car. */
 function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
   const { controller, analytics } = renderer;
-  const { streetView, swipeSignal, navigation } = controller;
-  const section = navigation.getSection('streetView');
-  decorateMethod(section, 'onEnter', () => {
-    const location = streetView.getLocation();
-    const { previousLocation } = streetView;
-    // It still stands there, unless other surroundings came between.
-    if (streetView.isLoaded() && String(previousLocation) === String(location)) return;
-    streetView.previousLocation = location;
-    swipeSignal.add(controller.streetViewGoFullScreen);
-    streetView.setAllowDraggingCar(true);
-    renderer.showStreetViewByLocation(location, { anySource: true }, (error) => {
+  const { streetView, navigation } = controller;
+  decorateMethod(navigation.getSection('streetView'), 'onEnter', () => {
+    if (streetView.isLoaded()) return;
+    renderer.showStreetViewByLocation(streetView.getLocation(), { anySource: true }, (error) => {
       if (error) controller.alert(error);
       else analytics.report('streetView');
     });
-  });
-  decorateMethod(section, 'onExit', () => {
-    streetView.previousLocation = undefined;
-    swipeSignal.remove(controller.streetViewGoFullScreen);
-    streetView.setAllowDraggingCar(false);
-  });
-  decorateMethod(navigation.getSection('streetViewFull'), 'onEnter', () => {
-    streetView.previousLocation = streetView.getLocation();
   });
 }
 

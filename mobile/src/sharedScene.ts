@@ -30,15 +30,13 @@ export function showSharedScene(
   renderer: TalvinoCustomizerRenderer,
   { carId, location, params }: SharedScene,
 ): void {
-  const { alert, dataProvider, streetView } = renderer.controller;
+  const { alert, dataProvider } = renderer.controller;
   renderer.showPreloader((setProgress) =>
     dataProvider.loadCarById(carId, (noCar, car) => {
       if (car) renderer.changeCar(car, true);
       else alert(noCar ?? 'Failed to load car data.');
       renderer.showStreetViewByLocation(location, { anySource: true, params }, (error) => {
         if (error) alert(error.message);
-        // The menu finds the scene as it stands.
-        else streetView.previousLocation = location;
       });
       setProgress(1);
     }),

@@ -72,6 +72,16 @@ test('several places, or none, are listed; a list that stands is filled anew', (
   expect(navigation.go).toHaveBeenCalledOnce();
 });
 
+test('a place that is found, or chosen from the well-known ones, does not stay behind an older list', () => {
+  const { navigation, Renderer } = controller;
+  navigation.getCurrentSectionName.mockReturnValue('streetViewResults');
+  search([place('a')], [found('a')]);
+  streetViewUI.showDefaultLocationsOverlay();
+  navigation.getCurrentSectionName.mockReturnValue('streetView');
+  expect(navigation.go.mock.calls).toEqual([['streetView'], ['streetView']]);
+  expect(Renderer.showStreetViewPanorama).toHaveBeenCalledAfter(navigation.go);
+});
+
 test.each([
   ['an error', undefined],
   ['no place', []],

@@ -68,6 +68,7 @@ export class StreetViewController {
 
   showDefaultLocationsOverlay(): void {
     const { tutorials } = this.controller;
+    this.leaveResults();
     tutorials.showStreetViewLocationsOverlay(smoothly);
     for (const button of tutorials.getStreetViewLocationsOverlay().buttons) {
       button.onSelect = () =>
@@ -80,13 +81,9 @@ export class StreetViewController {
   }
 
   readonly changeToLocationServicesLocation = (): void => {
-    const { Renderer, navigation, streetView, tutorials, alert } = this.controller;
+    const { Renderer, tutorials, alert } = this.controller;
     if (tutorials.isVisible()) this.toggleDefaultLocationsOverlay(false);
-    if (navigation.getCurrentSectionName() !== 'streetView') {
-      // The section need not bring back its last place first.
-      streetView.previousLocation = streetView.getLocation();
-      navigation.go('streetView');
-    }
+    this.leaveResults();
     Renderer.showStreetViewByCurrentLocation((error) => {
       if (error) alert(error.message);
     });
@@ -113,6 +110,12 @@ export class StreetViewController {
     });
   }
 
+  /** The list of what was found would lie over the next place. */
+  private leaveResults(): void {
+    const { navigation } = this.controller;
+    if (navigation.getCurrentSectionName() === 'streetViewResults') navigation.go('streetView');
+  }
+
   private showPreset(location: LatitudeLongitude, done: () => void): void {
     const { Renderer, analytics, alert } = this.controller;
     Renderer.showStreetViewByLocation(location, { anySource: true }, (error) => {
@@ -131,6 +134,7 @@ export class StreetViewController {
     const [{ location, panorama } = {}] = results;
     if (results.length === 1 && location && panorama) {
       const { id, tiles } = panorama;
+      this.leaveResults();
       Renderer.showStreetViewPanorama({ location, id, tiles }, smoothly);
       return;
     }

@@ -39,8 +39,6 @@ export interface StreetView {
   isLoaded(): boolean;
   getLocation(): LatitudeLongitude;
   getDefaultLocations(): readonly PresetLocation[];
-  /** The location last shown by the section, while it is entered. */
-  previousLocation?: LatitudeLongitude;
   setAllowDraggingCar(isAllowed: boolean): void;
   isCarGrabbed(): boolean;
   /** In a shared scene a tap on the car does nothing. */
