@@ -21,8 +21,6 @@ const USABLE = 0.5;
 export class CloseSlider extends AnimatedObject3D {
   /** The share of the region's width that takes the knob along its whole track. */
   readonly sliderScale = 0.5;
-  /** All that was dragged so far, in pixels. */
-  bubblePosX = 0;
   lastXClick = 0;
   /** Others are ignored until it is up. */
   private finger?: number;
@@ -86,6 +84,7 @@ export class CloseSlider extends AnimatedObject3D {
   /** The knob begins in the middle again; the car stays as it was turned. */
   reset(): void {
     this.dashedSlider.setX(0.5);
+    this.closeButton.reset();
   }
 
   onResize(_x: number, _y: number, width: number, height: number): void {
@@ -113,8 +112,8 @@ export class CloseSlider extends AnimatedObject3D {
     const { width } = this.region;
     const moved = x - this.lastXClick;
     this.lastXClick = x;
-    this.bubblePosX += moved;
     this.dashedSlider.moveX(moved / (width * this.sliderScale));
-    this.controller.streetView.setRotation((2 * Math.PI * this.bubblePosX) / width);
+    const { car, streetView } = this.controller;
+    streetView.setRotation(car.root.rotation.y + (2 * Math.PI * moved) / width);
   };
 }
