@@ -23,6 +23,16 @@ function read(block: MessageBlock): string[] {
     .map((face) => `${face.textMesh.getText()} ${face.bg.material.color.getHexString()}`);
 }
 
+test('a message longer than the screen goes on in a second line', () => {
+  const block = new MessageBlock();
+  block.onResize(0, 0, 400, 300);
+  const message = Array(6).fill('message').join(' ');
+  block.showMessage({ colorBg: new Color(), colorText: new Color(), messageData: { message } });
+  const { textMesh } = block.getNextMessageBlockFace();
+  expect(textMesh.layout.linesTotal).toBe(2);
+  expect(textMesh.actualWidth).toBeLessThan(400);
+});
+
 test.each([
   ['one after another', 30],
   ['in pairs', 2],

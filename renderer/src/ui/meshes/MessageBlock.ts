@@ -21,6 +21,8 @@ export interface MessageEntry {
 const QUARTER = Math.PI / 2;
 const TURN_DURATION = 0.5;
 const HEIGHT = { share: 0.2, min: 35, max: 50 };
+/** Between a long message and the edges. */
+const MARGIN = 20;
 const DARKEN = { saturation: 0.15, lightness: -0.2 };
 
 /** Where each of the two faces stands after so many quarter turns. */
@@ -59,6 +61,7 @@ class Face extends InterfaceObject3D {
 
   setSize(width: number, height: number): void {
     this.bg.scale.set(width, height, 1);
+    this.textMesh.setWidth(width - 2 * MARGIN);
   }
 
   /** Seen edge-on, a face is dark. */
