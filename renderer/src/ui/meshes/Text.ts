@@ -98,7 +98,7 @@ export class Text extends AnimatedObject3D {
   readonly mesh: InterfaceMesh<TextGeometry, Material>;
   readonly font: BitmapFont;
   /** From pixels of the font to units of the interface. */
-  readonly sdfScale: number;
+  sdfScale: number;
   readonly onTextChangeSignal = new Signal<[text: string]>();
   readonly params: TextGeometryOptions;
   readonly skewAmount: number;
@@ -255,6 +255,15 @@ export class Text extends AnimatedObject3D {
   /** Breaks lines at a width in units of the interface. */
   setWidth(width: number): void {
     this.wrap(width / this.sdfScale / window.devicePixelRatio);
+  }
+
+  /** Writes the same letters larger or smaller. */
+  setSize(size: number): void {
+    const scale = size / this.font.info.size;
+    if (scale === this.sdfScale) return;
+    if (this.wrapWidth) this.wrapWidth *= this.sdfScale / scale;
+    this.sdfScale = scale;
+    this.updateText();
   }
 
   updateText(): void {

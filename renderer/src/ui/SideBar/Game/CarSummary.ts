@@ -9,6 +9,7 @@ import type { MenuParams } from '../types';
 import { sideBarSlotButtons } from '../util/sideBarSlotButtons';
 
 const UNAVAILABLE = 0x999999;
+const NAME = { size: 32, longSize: 23, maxLines: 2 };
 
 /** The car that races, and what can be done with it. */
 export class CarSummary extends MenuBaseTitled {
@@ -16,7 +17,7 @@ export class CarSummary extends MenuBaseTitled {
   private readonly startButton: SlotButton;
 
   constructor(params: MenuParams) {
-    super({ ...params, initY: 35, pageBreak: false, fontSize: 32, weight: 'vellisscript' });
+    super({ ...params, initY: 35, pageBreak: false, fontSize: NAME.size, weight: 'vellisscript' });
     const { controller, renderRegion, camera, margin } = params;
     const { userData, navigation, sideBar } = controller;
     const goTo = (section: string) => () => navigation.go(section, smoothly);
@@ -55,7 +56,11 @@ export class CarSummary extends MenuBaseTitled {
 
   private showName(name: string): void {
     const shown = name || this.controller.Renderer.currentCar?.model || 'Duxel';
-    this.title.changeText(capitalizeAllFirstLetters(shown.toLowerCase()));
+    this.title.changeText(capitalizeAllFirstLetters(shown.toLowerCase()), false, () => {
+      const { title } = this.title;
+      title.setSize(NAME.size);
+      if (title.layout.linesTotal > NAME.maxLines) title.setSize(NAME.longSize);
+    });
   }
 
   /** Upgrades belong to saved cars; the button still leads to where one hears so. */
