@@ -107,6 +107,12 @@ test('a search that would never end is broken off', async () => {
   expect(await endless).toBe(400);
 });
 
+test('a record that is nested without end is refused', async () => {
+  const { id, create } = await enter(mara);
+  const race = JSON.parse(`${'['.repeat(3000)}${']'.repeat(3000)}`);
+  expect(await create({ user: { userId: id }, opponent: { userId: id + 1 }, race })).toBe(400);
+});
+
 test('an account is opened by its owner only, by either address', async () => {
   const social = `email|${socialEmail(lerato.socialId!)}|`;
   expect(await logIn(social + passwordOf(lerato.email))).toMatchObject({ session_token: expect.any(String) });

@@ -28,6 +28,14 @@ export async function readForm(incoming: IncomingMessage): Promise<URLSearchPara
   return new URLSearchParams((await readBody(incoming)).toString());
 }
 
+/** No record of the app comes near; much deeper ones can be read, but not written any more. */
+const MAX_DEPTH = 100;
+
+const isDeeper = (value: unknown, depth: number): boolean =>
+  typeof value === 'object' &&
+  value !== null &&
+  (!depth || Object.values(value).some((part) => isDeeper(part, depth - 1)));
+
 /** An empty text counts as an empty record. */
 export function parseFields(text: string): Fields {
   let value: unknown;
@@ -37,6 +45,7 @@ export function parseFields(text: string): Fields {
     throw new HttpError(400, 'This is not JSON.');
   }
   if (!isRecord(value)) throw new HttpError(400, 'A JSON object is expected.');
+  if (isDeeper(value, MAX_DEPTH)) throw new HttpError(400, 'The record is nested too deeply.');
   return value;
 }
 
@@ -65,11 +74,7 @@ export const isEmailAddress = (text: string): boolean => /^[^\s\p{Cc}]+@[^\s\p{C
 export function recordText(fields: Fields, key: string): string {
   const value = fields[key];
   if (!isRecord(value)) throw new HttpError(400, `"${key}" must be a record.`);
-  try {
-    return JSON.stringify(value);
-  } catch {
-    throw new HttpError(400, `"${key}" is nested too deeply.`);
-  }
+  return JSON.stringify(value);
 }
 
 export function numberField(fields: Fields, key: string, otherwise: number): number {
