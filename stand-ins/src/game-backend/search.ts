@@ -4,7 +4,7 @@ import { HttpError } from '../http/HttpError';
 import { wholeNumber } from '../http/query';
 
 /** Milliseconds; no honest search comes near, but there are patterns that take longer than anybody waits. */
-const PATIENCE = 1000;
+const PATIENCE = 50;
 
 /** Answers a search: `query` says what is wanted, `sort`, `skip` and `limit` which part of it comes. */
 export function search<T extends object>(records: T[], wishes: URLSearchParams): T[] {
