@@ -58,7 +58,6 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
   controller.paths.cloudUrl = settings.CLOUD_URL ?? '';
   setMerchandiseSettings(deployment.merchandise);
 
-  CurrentCar.carDataUpdated.add((car) => dataProvider.updateInstalledGameParts(car.id));
   CurrentUser.carsLoadedSignal.add((cars) => dataProvider.setCarsInGarage(cars));
   userData.changeUserLoggedIn(CurrentUser.isLoggedIn());
   isApplied = true;

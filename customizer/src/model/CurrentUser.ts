@@ -90,7 +90,6 @@ class CurrentUserModel extends UserAccount {
       userData.changeUserLosses(this.losses);
       const game = readText(record.game_custom_data);
       if (game) dataProvider.setCustomGameData(game);
-      userData.changeUserBadges(dataProvider.getUserGameData().game.badges.length);
     }
     this.setCars(this.cars);
     this.locate();

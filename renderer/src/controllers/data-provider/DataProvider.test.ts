@@ -136,13 +136,24 @@ test('a game record is completed, whatever it lacks', () => {
   const { brakes, engines } = provider.getGameParts();
   expect(brakes.map(({ bought }) => bought)).toEqual([false, true, false, true, false, false]);
 
-  provider.updateInstalledGameParts(7);
   provider.commitGamePart('brakes', brakes[3]!);
   expect(provider.computeGameBrakingBonus()).toBeCloseTo(1.04);
   provider.commitGamePart('brakes', engines[1]!);
   expect(game.cars).toMatchObject([{ id: 7, parts: { brakes: -1, engines: 0 } }]);
   provider.setCustomGameData(null);
   expect(provider.getPartsCreditTotal()).toBe(0);
+});
+
+test('a car races with its own upgrades, whether it or the record comes first', () => {
+  const profile = JSON.stringify({ game: { cars: [{ id: 7, parts: { engines: 5 } }], badges: [{}] } });
+  const bonusOf = (id: number) => {
+    Object.assign(controller.Renderer.currentCar!, { id });
+    return provider.computeGameAccelerationBonus();
+  };
+  expect(bonusOf(7)).toBe(1);
+  provider.setCustomGameData(JSON.parse(profile));
+  expect([bonusOf(7), bonusOf(8), bonusOf(7)]).toEqual([1.25, 1, 1.25]);
+  expect(controller.userData.data.userBadges).toBe(1);
 });
 
 test('players and challenges that lack half of themselves are left out of the lists', () => {

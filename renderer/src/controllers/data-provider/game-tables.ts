@@ -1,32 +1,28 @@
-export interface GamePart {
+export interface GameTier {
   name: string;
   label: string;
   price: number;
   attributes: { speed?: number; brake?: number; nitro?: number };
-  bought: boolean;
-  installed: boolean;
 }
 
-type Attribute = keyof GamePart['attributes'];
+type Attribute = keyof GameTier['attributes'];
 type Tier = [label: string, price: number, ...values: number[]];
 
 /** The first tier of every category is the stock part: free, without effect, and there from the start. */
-function tiers(attributes: Attribute[], stock: string, ...upgrades: Tier[]): GamePart[] {
+function tiers(attributes: Attribute[], stock: string, ...upgrades: Tier[]): GameTier[] {
   const rows: Tier[] = [[stock, 0, ...attributes.map(() => 0)], ...upgrades];
   return rows.map(([label, price, ...values], i) => ({
     name: String(i + 1),
     label,
     price,
     attributes: Object.fromEntries(attributes.map((attribute, k) => [attribute, values[k]])),
-    bought: i === 0,
-    installed: i === 0,
   }));
 }
 
 const GRIP: Attribute[] = ['speed', 'brake'];
 
 /** Parts that make the car race better, cheapest first. */
-export const gameParts = {
+export const gameTiers = {
   brakes: tiers(
     GRIP,
     'Black Series',
@@ -119,8 +115,8 @@ export const gameParts = {
   ),
 };
 
-export type GamePartCategory = keyof typeof gameParts;
-export const gamePartCategories = Object.keys(gameParts) as GamePartCategory[];
+export type GamePartCategory = keyof typeof gameTiers;
+export const gamePartCategories = Object.keys(gameTiers) as GamePartCategory[];
 
 export const gamePartNamesFull: Record<GamePartCategory, string> = {
   brakes: 'Brakes',

@@ -11,15 +11,24 @@ import {
 import {
   type Badge,
   badges,
-  type GamePart,
   type GamePartCategory,
+  type GameTier,
   gamePartCategories,
   gamePartNamesFull,
-  gameParts,
+  gameTiers,
 } from './game-tables';
 import { answerLate, temporary } from './placeholder';
 
-type Attribute = keyof GamePart['attributes'];
+type Attribute = keyof GameTier['attributes'];
+
+/** A tier of an upgrade, as the player has it at the moment of asking. */
+export interface GamePart extends GameTier {
+  readonly category: GamePartCategory;
+  /** For all cars. */
+  readonly bought: boolean;
+  /** In the current car. */
+  readonly installed: boolean;
+}
 
 /** A player, as the game backend lists them. */
 export interface GamedoniaUser {
@@ -67,6 +76,24 @@ export function gameMembers(controller: ViewsAndUI) {
   });
   const getBadgeByName = (name: string) => badges.find((badge) => badge.name === name);
 
+  const findCar = () => record.game.cars.find(({ id }) => id === controller.Renderer.currentCar?.id);
+
+  const gameParts = Object.fromEntries(
+    gamePartCategories.map((category) => [
+      category,
+      gameTiers[category].map((tier, position) => ({
+        ...tier,
+        category,
+        get bought() {
+          return record.game.parts[category].includes(position);
+        },
+        get installed() {
+          return position === (findCar()?.parts[category] ?? 0);
+        },
+      })),
+    ]),
+  ) as Record<GamePartCategory, GamePart[]>;
+
   const sumInstalled = (attribute: Attribute) =>
     Object.values(gameParts)
       .flat()
@@ -78,14 +105,6 @@ export function gameMembers(controller: ViewsAndUI) {
 
   const creditsSpent = (category: GamePartCategory) =>
     record.game.parts[category].reduce((sum, tier) => sum + (gameParts[category][tier]?.price ?? 0), 0);
-
-  const getCar = (id?: number | string) => {
-    const known = record.game.cars.find((car) => car.id === id);
-    if (known) return known;
-    const car = createGameDataCar(id);
-    record.game.cars.push(car);
-    return car;
-  };
 
   const winsAndLossesRow = (challenge: ChallengeRecord): GameRow => {
     const { user, opponent, winner, bet = 0 } = challenge;
@@ -128,23 +147,16 @@ export function gameMembers(controller: ViewsAndUI) {
     createGameDataCar,
     setCustomGameData(data?: PartialGameRecord | null): void {
       record = completeGameRecord(data);
-      for (const category of gamePartCategories) {
-        gameParts[category].forEach((part, i) => {
-          part.bought = record.game.parts[category].includes(i);
-        });
-      }
+      controller.userData.changeUserBadges(record.game.badges.length);
     },
-    updateInstalledGameParts(carId?: number | string): void {
-      const { parts } = getCar(carId);
-      for (const category of gamePartCategories) {
-        gameParts[category].forEach((part, i) => {
-          part.installed = i === parts[category];
-        });
-      }
-    },
+    /** Puts it into the current car. */
     commitGamePart(category: GamePartCategory, tier: GamePart): void {
-      for (const part of gameParts[category]) part.installed = part === tier;
-      getCar(controller.Renderer.currentCar?.id).parts[category] = gameParts[category].indexOf(tier);
+      let car = findCar();
+      if (!car) {
+        car = createGameDataCar(controller.Renderer.currentCar?.id);
+        record.game.cars.push(car);
+      }
+      car.parts[category] = gameParts[category].indexOf(tier);
     },
     ...temporary({
       commitUserGameData(callback: (error?: string) => void): void {

@@ -46,7 +46,6 @@ beforeEach(() => {
   } as unknown as ViewsAndUI;
   const dataProvider = gameMembers(controller);
   Object.assign(controller, { dataProvider });
-  dataProvider.setCustomGameData();
   shop = new UpgradeShop(controller);
 });
 

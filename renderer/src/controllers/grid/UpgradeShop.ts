@@ -1,6 +1,7 @@
-import type { GamePart, GamePartCategory } from '../data-provider/game-tables';
+import type { GamePart } from '../data-provider/game';
+import type { GamePartCategory } from '../data-provider/game-tables';
 import type { ViewsAndUI } from '../ViewsAndUI';
-import type { OfferedPart } from './screens/raceLists';
+import { isForSale } from './screens/raceLists';
 
 const nothing = () => {};
 /** Who has spent more than this on upgrades earns a badge. */
@@ -22,10 +23,10 @@ export class UpgradeShop {
   }
 
   /** Beside a single upgrade. */
-  present(part: OfferedPart): void {
+  present(part: GamePart): void {
     const { menu, controller } = this;
     const { PART_INSTALLED, PART_INSTALL, PART_BUY, PART_CANT_AFFORD } = menu.upgradeContexts;
-    if (part.locked) {
+    if (isForSale(part)) {
       if (this.canAfford(part)) this.offer(PART_BUY, () => this.buy(part));
       else this.offer(PART_CANT_AFFORD);
     } else if (part.installed) {
@@ -33,7 +34,7 @@ export class UpgradeShop {
     } else {
       this.offer(PART_INSTALL, () => this.install(part));
     }
-    controller.userData.changeGamePartCost(part.locked ? part.price : 0);
+    controller.userData.changeGamePartCost(isForSale(part) ? part.price : 0);
     menu.hideAttributes();
     menu.showAttributes(part.category, part.attributes);
     menu.changeTitlePrefix(part.label);
@@ -53,12 +54,12 @@ export class UpgradeShop {
     this.menu.changeUpgradeContext(context);
   }
 
-  private install(part: OfferedPart): void {
+  private install(part: GamePart): void {
     this.controller.dataProvider.commitGamePart(part.category, part);
     this.offer(this.menu.upgradeContexts.PART_INSTALLED);
   }
 
-  private buy(part: OfferedPart): void {
+  private buy(part: GamePart): void {
     const { badgesController, dataProvider, userData, gamedoniaCtl } = this.controller;
     // A challenge may have been lost since the button was shown.
     if (!this.canAfford(part)) {
@@ -69,12 +70,9 @@ export class UpgradeShop {
     // The badge has brought credits of its own.
     userData.changeUserCredits(userData.data.userCredits - part.price);
     userData.changeGamePartCost(0);
-    part.locked = false;
-    const record = dataProvider.getUserGameData();
-    const bought = record.game.parts[part.category];
+    const bought = dataProvider.getUserGameData().game.parts[part.category];
     bought.push(dataProvider.getGamePartCategory(part.category).indexOf(part));
     bought.sort(byNumber);
-    dataProvider.setCustomGameData(record);
     if (dataProvider.getPartsCreditTotal() > MUCH_SPENT) badgesController.unlockBadge('mod-buff');
     this.install(part);
     gamedoniaCtl?.updateUserProfile(userData.data);

@@ -1,4 +1,4 @@
-import type { OfferedPart } from '../../controllers/grid/screens/raceLists';
+import type { GamePart } from '../../controllers/data-provider/game';
 import { colors } from '../../ui/colors';
 import { ProgressIndicator } from '../../ui/meshes/ProgressIndicator';
 import type { Text } from '../../ui/meshes/Text';
@@ -41,7 +41,7 @@ export class Content extends NamedContent {
 
   setData({ data }: CellData): void {
     if (!data) return;
-    const { attributes, category } = data as OfferedPart;
+    const { attributes, category } = data as GamePart;
     const total = Object.values(attributes).reduce((sum, value) => sum + value, 0);
     const most = this.controller.dataProvider.getGamePartCategoryAggregatedAttributesMax(category);
     this.bar.setProgress(most ? total / most : 0);

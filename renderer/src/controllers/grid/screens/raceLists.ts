@@ -1,11 +1,8 @@
 import type { CellData } from '../../../grid/types';
-import type { GameRow } from '../../data-provider/game';
-import type { GamePart, GamePartCategory } from '../../data-provider/game-tables';
+import type { GamePart, GameRow } from '../../data-provider/game';
+import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import { pictureItem, textItem } from './items';
-
-/** An upgrade that the lists have shown: the very record of the game's tables, which choosing it changes. */
-export type OfferedPart = GamePart & { category: GamePartCategory; locked: boolean };
 
 const DASHBOARD = {
   customizer: { label: 'BACK TO CUSTOMIZER', picture: 'customizer' },
@@ -14,29 +11,24 @@ const DASHBOARD = {
   howToPlay: { label: 'HOW TO PLAY', picture: 'how-to-play' },
 };
 
+/** What costs nothing every player has. */
+export const isForSale = ({ bought, price }: GamePart): boolean => !bought && price > 0;
+
 /** Upgrades, players, badges and results of the race. */
 export function raceLists(controller: ViewsAndUI) {
   const asset = (path: string) => controller.paths.assets + path;
   const partPicture = (path: string) => asset(`game/parts/${path}.jpg`);
 
-  const upgradeItem = (
-    part: GamePart,
-    category: GamePartCategory,
-    size: 'thumbnails' | 'full',
-  ): CellData<OfferedPart> => {
-    // What costs nothing everybody has.
-    const isOwned = part.bought || part.price === 0;
-    return {
-      cellDecorator: 'jpeg',
-      name: part.name,
-      labels: [part.label, isOwned ? 'PURCHASED' : part.price],
-      data: Object.assign(part, { category, locked: !isOwned }),
-      url: partPicture(`${category}/${size}/${part.name}`),
-      notFoundImagePath: partPicture('notFound'),
-      selectable: true,
-      selected: part.installed,
-    };
-  };
+  const upgradeItem = (part: GamePart, size: 'thumbnails' | 'full'): CellData<GamePart> => ({
+    cellDecorator: 'jpeg',
+    name: part.name,
+    labels: [part.label, isForSale(part) ? part.price : 'PURCHASED'],
+    data: part,
+    url: partPicture(`${part.category}/${size}/${part.name}`),
+    notFoundImagePath: partPicture('notFound'),
+    selectable: true,
+    selected: part.installed,
+  });
 
   return {
     getDataGameDashboard: (): CellData[] =>
@@ -67,14 +59,12 @@ export function raceLists(controller: ViewsAndUI) {
       });
     },
 
-    getDataGamePartCategory: (category: GamePartCategory): CellData<OfferedPart>[] =>
-      controller.dataProvider
-        .getGamePartCategory(category)
-        .map((part) => upgradeItem(part, category, 'thumbnails')),
+    getDataGamePartCategory: (category: GamePartCategory): CellData<GamePart>[] =>
+      controller.dataProvider.getGamePartCategory(category).map((part) => upgradeItem(part, 'thumbnails')),
 
-    getDataGamePart(category: GamePartCategory, index: number): CellData<OfferedPart>[] {
+    getDataGamePart(category: GamePartCategory, index: number): CellData<GamePart>[] {
       const part = controller.dataProvider.getGamePart(category, index);
-      return part ? [{ ...upgradeItem(part, category, 'full'), selectable: false }] : [];
+      return part ? [{ ...upgradeItem(part, 'full'), selectable: false }] : [];
     },
   };
 }

@@ -1,10 +1,9 @@
 import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord } from '../../../grid/types';
 import { smoothly } from '../../../util/smoothly';
-import type { GameRow } from '../../data-provider/game';
+import type { GamePart, GameRow } from '../../data-provider/game';
 import type { GamePartCategory } from '../../data-provider/game-tables';
 import type { ViewsAndUI } from '../../ViewsAndUI';
-import type { OfferedPart } from '../screens/raceLists';
 import { createSteps, temporary } from './steps';
 
 const DASHBOARD: Record<string, string> = {
@@ -48,7 +47,7 @@ export function raceSelection(controller: ViewsAndUI) {
         analytics.report('challenge:upgrade:<category>');
       },
 
-      onSelectCellGamePart(cell: CellRecord<OfferedPart>): void {
+      onSelectCellGamePart(cell: CellRecord<GamePart>): void {
         const { grid, userData, analytics } = controller;
         const { data: part, index, name } = cell;
         preview(cell);

@@ -1,4 +1,4 @@
-import type { GamePart, GamePartCategory } from '../../../controllers/data-provider/game-tables';
+import type { GamePartCategory, GameTier } from '../../../controllers/data-provider/game-tables';
 import { createSignalApiFromObject, type SignalApi } from '../../../util/createSignalApiFromObject';
 import { smoothly } from '../../../util/smoothly';
 import { colors } from '../../colors';
@@ -10,7 +10,7 @@ import { Title } from '../common/Title';
 import { MenuBaseTitled } from '../MenuBaseTitled';
 import type { MenuParams } from '../types';
 
-type Attributes = GamePart['attributes'];
+type Attributes = GameTier['attributes'];
 
 const METER_COLORS: Record<string, typeof colors.red> = {
   speed: colors.blueSpeed,
