@@ -45,6 +45,7 @@ vi.mock('./gui/CarDashboardInstruments', async () => {
 const ENDLESS = '{"events":[0,5,1000000000,3]}';
 const onRaceEnd = vi.fn();
 let race: CarRaceController;
+let onBannerShown: () => void;
 
 const run = (seconds: number) => {
   for (let step = 0; step < 200 * seconds; step++) tweenerPhysics.tick(5);
@@ -58,7 +59,12 @@ beforeEach(() => {
     car: { root: new Object3D() },
     dataProvider: { computeGameAccelerationBonus: () => 1, computeGameBrakingBonus: () => 1 },
     gameCustomDataController: { checkConsecutiveChallengeRaceWins() {} },
-    guiTop2d2: { hide() {}, showBeginBrakeTest: (done: () => void) => done() },
+    guiTop2d2: {
+      hide() {},
+      showBeginBrakeTest(done: () => void) {
+        onBannerShown = done;
+      },
+    },
     paths: {},
     userData: {
       changeGameSplashMessagePostRaceSubtitle() {},
@@ -107,14 +113,16 @@ test('an opponent who never stops ends the race half a minute after the player',
 });
 
 test.each([
-  ['begins after its banner', false],
-  ['does not begin in a race that was left', true],
-])('the brake test %s', (_, isLeft) => {
+  ['begins after its banner', true, () => {}],
+  ['does not begin in a race that was left', false, () => race.abandon()],
+  ['does not begin when the cars stand', false, () => race.carSims.forEach((car) => void car.endRace())],
+])('the brake test %s', (_, begins, happen) => {
   race.player.distanceEvents[0]!.action();
-  if (isLeft) race.abandon();
+  happen();
+  onBannerShown();
   run(2);
   const modes = vi.mocked(race.gui.changeMode).mock.calls.map(([mode]) => mode);
-  expect(modes.includes('braking')).toBe(!isLeft);
+  expect(modes.includes('braking')).toBe(begins);
 });
 
 test('cars that have left the race do not stop in it any more', () => {

@@ -79,8 +79,8 @@ export class CarRaceController {
   private carsRacing = 0;
   /** Of the race's clock, when the player's car has come to rest. */
   private playerStopTime?: number;
-  /** Stands at the race's clock for the time that the banner has. */
-  private readonly banner = {};
+  /** Stands at the race's clock for the time that the banner has, from the half mile on. */
+  private banner?: object;
 
   constructor(private readonly options: CarRaceOptions) {
     const { controller, guiScene, camera, renderRegion } = options;
@@ -237,8 +237,12 @@ export class CarRaceController {
     gui.changeMode('nothing', smoothly);
     this.options.distanceEventActions[0]();
     controller.userData.changeGameSplashMessagePostRaceSubtitle('GET READY FOR THE');
+    const banner = {};
+    this.banner = banner;
     controller.guiTop2d2.showBeginBrakeTest(() => {
-      tweenerPhysics.to(this.banner, BANNER, {
+      // A banner that is taken away before it stands calls back too.
+      if (this.banner !== banner) return;
+      tweenerPhysics.to(banner, BANNER, {
         onComplete: () => {
           this.raceCoordinator.goToBraking();
           this.cancelBanner();
@@ -252,7 +256,9 @@ export class CarRaceController {
   }
 
   private cancelBanner(): void {
+    if (!this.banner) return;
     tweenerPhysics.killTweensOf(this.banner);
+    this.banner = undefined;
     this.controller.guiTop2d2.hide(smoothly);
   }
 
@@ -278,6 +284,7 @@ export class CarRaceController {
     }
     this.carsRacing--;
     if (this.carsRacing) return;
+    this.cancelBanner();
     this.raceCoordinator.onRaceEnd();
     const missed = Math.abs(config.brake.distance - this.player.lastTirePosition);
     this.award(STOPS.find(([metres]) => missed <= metres));
