@@ -109,7 +109,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     game: { splash: preloaderBackground, oneWay: true, onEnter: startAndPlay },
     gameTutorial: () =>
       controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameSplash', smoothly))),
-    gameplayTutorial: { tutorials: 'game', gameUi: true, oneWay: true },
+    gameplayTutorial: { tutorials: 'game', gameUi: true, skipHistory: true },
     gameplay: {
       skipHistory: true,
       onEnter() {
