@@ -139,7 +139,8 @@ export function PartWidgetDecorator(controller: ViewsAndUI): void {
       const { partWidgetsData } = controller;
       partWidgetsData[focus] ??= {};
       const views = partWidgetsData[focus];
-      views[viewName] ??= {};
+      // Only a part has neighbours, and others of its kind.
+      views[viewName] ??= { a: focus !== 'default' };
       return conform(views[viewName]);
     },
     copyPartWidgetDataOver(target, source) {

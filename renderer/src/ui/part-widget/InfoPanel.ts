@@ -84,13 +84,8 @@ export class InfoPanel extends AnimatedObject3D {
     this.add(this.closeButton, this.gridIcon);
 
     const small = { size: mobile ? 15 : 14, letterSpacing: 2 };
-    this.labelPartName = text({ ...small, text: 'PART NAME', defaultText: '' }, 0.7, indent + 0.25, y + 0.1);
-    this.label = text(
-      { size: mobile ? 28 : 36, letterSpacing: 5, text: 'test' },
-      0.45,
-      indent + 0.25,
-      y + 0.013,
-    );
+    this.labelPartName = text({ ...small, text: '', defaultText: '' }, 0.7, indent + 0.25, y + 0.1);
+    this.label = text({ size: mobile ? 28 : 36, letterSpacing: 5, text: '' }, 0.45, indent + 0.25, y + 0.013);
     this.viewAllX = indent + 0.33;
     this.viewAllText = text({ ...small, text: 'VIEW ALL' }, 0.5, this.viewAllX, y - (mobile ? 0.1965 : 0.2));
 
