@@ -55,6 +55,9 @@ const FRAME = 16;
 /** What has not happened in this much of the app's time never will: longer than the app itself waits for anything. */
 const LIMIT = 300_000;
 
+/** Differences of a colour that can be seen, in steps of 256. */
+const VISIBLE = 16;
+
 type Point = [x: number, y: number];
 
 interface AppOptions {
@@ -166,6 +169,15 @@ export class App {
       [section, animated] as const,
     );
     return this.reaches();
+  }
+
+  /** How much of the screen looks otherwise than another one, from 0 to 1. */
+  async differsFrom(other: App): Promise<number> {
+    const [here, there] = await Promise.all(
+      [this, other].map(async ({ page }) => decode(await page.screenshot())),
+    );
+    const isOther = here!.data.filter((value, i) => Math.abs(value - there!.data[i]!) > VISIBLE);
+    return isOther.length / here!.data.length;
   }
 
   /** How many colours the screen shows; one of them when nothing is drawn. */

@@ -28,6 +28,23 @@ describe.each(Object.entries(FAILURES))('the app starts when it %s:', (_failure,
   });
 });
 
+test('an app that could get nothing at its start is whole once the network is back', async () => {
+  const path = '**/assets/**';
+  const query = '?initial=customizer';
+  const whole = await App.open({ query });
+  const poor = await App.open({ query, prepare: (page) => page.route(path, FAILURES['brings error 500']) });
+  for (const app of [whole, poor]) expect(await app.reaches()).toBe(true);
+  expect(await poor.differsFrom(whole)).toBeGreaterThan(0.5);
+  await poor.page.unroute(path);
+  for (const app of [whole, poor]) {
+    let steps = 0;
+    await app.holds(() => ++steps > 200);
+    expect(await app.reaches('customizerUI')).toBe(true);
+  }
+  expect(await poor.differsFrom(whole)).toBeLessThan(0.02);
+  for (const app of [whole, poor]) await app.close();
+});
+
 test("the page's script stays small", async () => {
   const load = async (path: string) => (await fetch(new URL(path, inject('address')))).text();
   const scripts = (await load('/')).match(/[^"]+\.js(?=")/g)!;

@@ -2,6 +2,7 @@ import { installDataProviders } from '@talvino/customizer/data-providers';
 import { getPositionByNetwork } from '@talvino/customizer/dealers/geolocation-shim';
 import { Car } from '@talvino/customizer/model/Car';
 import { type AllData, CarData } from '@talvino/customizer/model/CarData';
+import { CurrentCar } from '@talvino/customizer/model/CurrentCar';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { Notification } from '@talvino/customizer/model/Notification';
 import { NotificationData } from '@talvino/customizer/model/NotificationData';
@@ -14,11 +15,11 @@ import { host } from '@talvino/host/host';
 import type { DataProvider } from '@talvino/renderer/controllers/data-provider/DataProvider';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
+import { askAgainLater } from '@talvino/renderer/util/askAgainLater';
 import { loadJson } from '@talvino/renderer/util/loadJson';
 import { smoothly } from '@talvino/renderer/util/smoothly';
 import { startTweenClocks } from '@talvino/renderer/util/tween-clocks';
 import { getUrlParameter, hasUrlParameter } from '@talvino/renderer/util/url-parameters';
-import { time } from '@talvino/time';
 import { androidPermissionsUtil } from './androidPermissionsUtil';
 import { showFrameCounter } from './frameCounter';
 import { startHiddenContext } from './hidden-context';
@@ -33,9 +34,6 @@ import { readSharedScene, showSharedScene } from './sharedScene';
 import { FacebookController } from './util/FacebookController';
 import { facebook } from './util/facebook';
 import { GamedoniaController } from './util/gamedonia/GamedoniaController';
-
-/** Milliseconds until the catalogue that did not come is asked for again. */
-const CATALOGUE_PAUSE = 10_000;
 
 /** Takes the app from a ready host to its first section. */
 export function entry(initial?: string): TalvinoCustomizerRenderer {
@@ -124,7 +122,7 @@ function loadCatalogue(controller: ViewsAndUI, url: string, isRetry = false): vo
   loadJson<AllData>(url, (error, allData) => {
     if (error || !allData) {
       if (!isRetry) controller.alert('Could not load car part data!');
-      time.setTimeout(() => loadCatalogue(controller, url, true), CATALOGUE_PAUSE);
+      askAgainLater(() => loadCatalogue(controller, url, true));
       return;
     }
     if (allData.notificationIntervalDuration) {
@@ -133,6 +131,10 @@ function loadCatalogue(controller: ViewsAndUI, url: string, isRetry = false): vo
     CarData.init(allData);
     // Cars that came first have no parts yet.
     if (CurrentUser.cars.length) CurrentUser.setCars(CurrentUser.cars.map((car) => new Car(car)));
+    if (CurrentCar.model && !CurrentCar.parts.isComplete) {
+      CurrentCar.complete();
+      controller.Renderer.changeCar(CurrentCar, true);
+    }
   });
 }
 

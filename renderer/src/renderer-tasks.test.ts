@@ -19,7 +19,7 @@ test('texts can be made though neither fonts nor their pages could be had', () =
   vi.stubGlobal('window', { devicePixelRatio: 2 });
   const controller = {
     paths: { assets: '/' },
-    renderOnce() {},
+    renderEverything() {},
     loadFonts: (_file: object, done: (error: Error) => void) => done(new Error('500')),
   } as unknown as ViewsAndUI;
   const shares: number[] = [];

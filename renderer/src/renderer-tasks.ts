@@ -1,20 +1,20 @@
 import { time } from '@talvino/time';
-import { LinearFilter, Texture } from 'three';
+import { LinearFilter } from 'three';
 import type { SceneSettings } from './controllers/loading/DataDecorator';
 import type { ViewsAndUI } from './controllers/ViewsAndUI';
-import { PAUSE } from './util/fetchFile';
+import { askAgainLater, onLateFileSignal } from './util/askAgainLater';
 import { fontCache } from './util/font-cache';
 import { loadJson } from './util/loadJson';
+import { smoothly } from './util/smoothly';
 import { spriteCache } from './util/sprite-cache';
 import { threeLoadTexture } from './util/three-load-texture';
 
 type Done = () => void;
+type Answer = (error?: Error) => void;
 
 const FONT_PAGES = ['mobile/fonts.png', 'ui/fonts/DINCondensedBold.png'];
 /** Nothing on the first screens is written with these. */
 const LATER_FONT_PAGES = ['mobile/VellisScript.png', 'ui/fonts/VoskSemiBold.png'];
-const PAGE_OPTIONS = { filter: LinearFilter, generateMipmaps: true };
-const PAGE_ATTEMPTS = 3;
 
 /** A hierarchy that has not come by then is asked for again, in milliseconds; in the end the app goes on without. */
 const HIERARCHY_PATIENCE = 15_000;
@@ -54,49 +54,59 @@ export function rendererTasks({
     car.whenReady(() => end(done));
   };
 
+  const loadSettings = (done: (settings?: SceneSettings) => void) =>
+    loadJson<SceneSettings>(`${paths.assets}data/viewsAndUISettings.json`, (error, settings) => {
+      if (error) askAgainLater(loadLateSettings);
+      done(settings);
+    });
+  const loadLateSettings = () =>
+    loadSettings((settings) => {
+      if (!settings) return;
+      controller.setData(settings);
+      controller.changeFocusAndView(undefined, undefined, smoothly, true);
+    });
+
+  const loadFonts = (file: string, sdf: boolean, done: Answer) =>
+    controller.loadFonts({ url: paths.assets + file, sdf }, (error, fonts) => {
+      if (fonts) {
+        fontCache.fonts = fonts;
+      } else {
+        fontCache.isIncomplete = true;
+        askAgainLater(() =>
+          loadFonts(file, sdf, (stillMissing) => {
+            if (stillMissing) return;
+            onLateFileSignal.dispatch();
+            // Lets every screen lay itself out again.
+            controller.setRenderRegionRightSquare(controller.getRenderRegionRightSquare());
+          }),
+        );
+      }
+      done(error);
+    });
+  const loadPage = (page: string, done: Answer) => {
+    const options = { filter: LinearFilter, generateMipmaps: true, isLasting: true };
+    // Texts look their page up here, and must find one.
+    spriteCache.set(paths.assets + page, threeLoadTexture(paths.assets + page, options, done));
+  };
+
   return {
     setup(done: Done): void {
-      waitForHierarchy(() => {
-        loadJson<SceneSettings>(`${paths.assets}data/viewsAndUISettings.json`, (error, settings) => {
-          if (error) console.warn('failed to load data. Using defaults.');
+      waitForHierarchy(() =>
+        loadSettings((settings) => {
+          if (!settings) console.warn('failed to load data. Using defaults.');
           controller.setData(settings ?? {});
           done();
-        });
-      });
+        }),
+      );
     },
 
-    /** All at once; one that fails counts as done, since the app can do without it. */
+    /** All at once; one that fails counts as done, since the app can do without it until it comes. */
     assets(done: Done): void {
-      type Task = (next: (error?: Error) => void) => void;
-      const loadFonts =
-        (file: string, sdf?: boolean): Task =>
-        (next) =>
-          controller.loadFonts({ url: paths.assets + file, sdf }, (error, fonts) => {
-            if (fonts) fontCache.fonts = fonts;
-            else fontCache.isIncomplete = true;
-            next(error);
-          });
-      const loadPage =
-        (page: string, attempt = 1): Task =>
-        (next) =>
-          spriteCache.load(paths.assets + page, PAGE_OPTIONS, (error) => {
-            if (error && attempt < PAGE_ATTEMPTS) {
-              time.setTimeout(() => loadPage(page, attempt + 1)(next), PAUSE);
-              return;
-            }
-            // Texts look their page up here, and must find one.
-            if (error) spriteCache.set(paths.assets + page, new Texture());
-            next(error);
-          });
       const tasks = [
-        loadFonts('mobile/fonts.bin'),
-        loadFonts('ui/fonts/sdf-fonts.bin', true),
-        ...FONT_PAGES.map((page) => loadPage(page)),
+        (next: Answer) => loadFonts('mobile/fonts.bin', false, next),
+        (next: Answer) => loadFonts('ui/fonts/sdf-fonts.bin', true, next),
+        ...FONT_PAGES.map((page) => (next: Answer) => loadPage(page, next)),
       ];
-      const loadLater = (page: string) => {
-        const redraw = () => controller.renderOnce();
-        spriteCache.set(paths.assets + page, threeLoadTexture(paths.assets + page, PAGE_OPTIONS, redraw));
-      };
       let finished = 0;
       for (const task of tasks) {
         task((error) => {
@@ -104,7 +114,7 @@ export function rendererTasks({
           finished++;
           // First `done`: progress 1 opens the curtain.
           if (finished === tasks.length) {
-            LATER_FONT_PAGES.forEach(loadLater);
+            for (const page of LATER_FONT_PAGES) loadPage(page, controller.renderEverything);
             done();
           }
           progress?.(finished / tasks.length);

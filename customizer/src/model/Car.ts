@@ -107,7 +107,6 @@ export class Car implements CarRecord {
   dateAdded?: string;
   url?: string;
   parts: Parts = new Parts(undefined, undefined, false);
-  decals?: CarPart;
   environment = new Environment({ slug: FIRST_ENVIRONMENT });
   images: CarImages = NO_IMAGES;
   captureImages: CarImages = NO_IMAGES;
@@ -115,6 +114,10 @@ export class Car implements CarRecord {
 
   constructor(record: SavedCar = {}) {
     this.init(record);
+  }
+
+  get decals(): CarPart | undefined {
+    return this.parts.current.decals;
   }
 
   /** Makes this the car of the record. */
@@ -125,7 +128,6 @@ export class Car implements CarRecord {
     // Cars that share their set of parts change together.
     if (parts instanceof Parts && parts.isComplete) this.parts = parts;
     else this.build(readParts(parts));
-    this.decals = this.parts.current.decals;
     this.defaultCarImage = getDefaultCarImage(this.model);
     this.images = getImageURLsFromCarData(this, 'car');
     this.captureImages = getImageURLsFromCarData(this, 'capture');
@@ -136,7 +138,7 @@ export class Car implements CarRecord {
     return getImageURLFromNotificationCarData(car);
   }
 
-  private build(parts: Record<string, CarPart>): void {
+  protected build(parts: Record<string, CarPart>): void {
     if (!this.model || !CarData.loaded) {
       this.parts = new Parts(parts, undefined, false);
       return;

@@ -53,6 +53,18 @@ export class EditedCar extends Car {
     this.changedSignal.dispatch(this);
   }
 
+  /** The catalogue has come after the car: only now is known what that is made of. */
+  complete(): void {
+    const { current } = this.parts;
+    if (!Object.keys(current).length) {
+      this.newCar(this.model);
+      return;
+    }
+    this.build(current);
+    this.watch(this.parts);
+    this.changedSignal.dispatch(this);
+  }
+
   setName(name?: string): boolean {
     if (!name || name.length < NAME_LENGTH.min || name.length > NAME_LENGTH.max) {
       console.error('name too short.');

@@ -63,7 +63,10 @@ function share(texturePath: string) {
   geometry.setAttribute('offsetDirection', new BufferAttribute(isLower, 1));
   return {
     geometry,
-    texture: threeLoadTexture(texturePath, { filter: [LinearMipmapLinearFilter, LinearFilter] }),
+    texture: threeLoadTexture(texturePath, {
+      filter: [LinearMipmapLinearFilter, LinearFilter],
+      isLasting: true,
+    }),
   };
 }
 

@@ -4,6 +4,7 @@ import type { TalvinoCustomizerRenderer } from '../Renderer';
 import type { RendererInitOptions } from '../RendererInitOptions';
 import { RenderRegionDecorator } from '../region/RenderRegionDecorator';
 import { setHitTesterMode } from '../ui/controllers/hit-testers';
+import { askAgainNow, onLateFileSignal } from '../util/askAgainLater';
 import { checkConnectivity } from '../util/checkConnectivity';
 import { debug } from '../util/debug';
 import { Paths } from '../util/Paths';
@@ -179,6 +180,10 @@ export class ViewsAndUI {
     NavigationDecorator(this);
     SplashDecorator(this);
 
+    onLateFileSignal.add(() => {
+      this._view3dChanged = true;
+      this.renderEverything();
+    });
     this.watchConnectivity();
     if (!this.isStreetviewShare) {
       this.reserveLoadBlock();
@@ -310,12 +315,7 @@ export class ViewsAndUI {
         else this.pleaseWait3.hide();
         // The sign takes all touches, and nobody should lose a race for that.
         if (error && this.pauseController?.active) this.pauseController.setDesire(true);
-        if (wasAway && !error) {
-          this.retryCarPaintLibrary();
-          this.Renderer.retryFailedParts();
-          this.Renderer.retryFailedEnvironment();
-          this.splash.retryFailed();
-        }
+        if (wasAway && !error) askAgainNow();
         wasAway = Boolean(error);
       });
     check();

@@ -7,6 +7,7 @@ import {
   RepeatWrapping,
   type Texture,
 } from 'three';
+import { askAgainLater } from '../util/askAgainLater';
 import { threeLoadTexture } from '../util/three-load-texture';
 
 /** What the ground of an environment is made of; asphalt, unless named here. */
@@ -59,7 +60,10 @@ export class GroundMaterial {
     if (name === this.name) return;
     this.name = name;
     this.setGrain(this.plain);
-    if (!name) return;
+    if (name) this.loadGrain(name, changed);
+  }
+
+  private loadGrain(name: string, changed: () => void): void {
     const options = {
       wrap: RepeatWrapping,
       filter: [LinearMipmapLinearFilter, LinearFilter] as [
@@ -68,7 +72,13 @@ export class GroundMaterial {
       ],
     };
     threeLoadTexture(`${this.path}grain/${name}.png`, options, (_error, texture) => {
-      if (!texture || name !== this.name) return;
+      if (name !== this.name) return;
+      if (!texture) {
+        askAgainLater(() => {
+          if (name === this.name) this.loadGrain(name, changed);
+        });
+        return;
+      }
       this.setGrain(texture);
       changed();
     });

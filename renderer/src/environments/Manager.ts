@@ -17,6 +17,8 @@ import {
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import { type CubeMapName, type CubeMaps, cubeMapNames } from '../materials/CarMaterialLibrary';
 import { MaterialAssigner } from '../render/MaterialAssigner';
+import { askAgainLater } from '../util/askAgainLater';
+import { fetchFile } from '../util/fetchFile';
 import { loadJson } from '../util/loadJson';
 import { threeLoadTexture } from '../util/three-load-texture';
 import { getUrlParameter, hasUrlParameter } from '../util/url-parameters';
@@ -77,6 +79,8 @@ export class Manager {
   readonly cubeMapKeys = cubeMapNames;
   readonly cubeMapsChangedSignal = new Signal();
   loader?: JitGeometrySceneLoader;
+  /** Some world was asked for, whether it came or not. */
+  hasBegun = false;
   /** While set, the car's hot spots stay hidden. */
   hotSpotsProhibited = false;
   private readonly look: EnvironmentMaterials;
@@ -191,6 +195,7 @@ export class Manager {
     }
     if (this.loadingName && name !== this.loadingName)
       throw new Error('You cannot switch environments that quickly');
+    this.hasBegun = true;
     this.listeners.push(progress);
     this.waiting.push(done);
     if (this.loadingName) {
@@ -207,6 +212,18 @@ export class Manager {
     if (initHook) initHook(begin);
     else begin();
     return true;
+  }
+
+  /** Tells whether a world's record and picture can be had now; the browser keeps them for the load. */
+  check(name: string, done: Done): void {
+    loadJson<EnvironmentSettings>(`${this.path}${name}.json`, (error, settings) => {
+      if (error || settings?.stickers) done(error);
+      else
+        fetchFile(`${this.panoramaPath}${settings?.texture}.jpg`).then(
+          () => done(),
+          (missing: Error) => done(missing),
+        );
+    });
   }
 
   private leaveCurrent(): void {
@@ -341,18 +358,28 @@ export class Manager {
 
   private loadReflections(): void {
     if (hasUrlParameter('editHdri') && this.loadingName === 'gameRaceTrack') this.hideSigns();
-    const { cubemaps, texture, envMap } = this.settings!;
+    this.bringReflections(this.settings!, () => {
+      this.controller.currentEnvironmentName = this.loadingName;
+      this.finish();
+    });
+  }
+
+  private bringReflections(settings: EnvironmentSettings, done: () => void): void {
+    const { cubemaps, texture, envMap } = settings;
+    const askAgain = () => {
+      if (settings === this.settings && !this.loadingName) this.bringReflections(settings, () => {});
+    };
     this.reflections.load(
       cubemaps ?? texture,
       (name, map) => {
         if (name === envMap?.cubeMap) this.look.reflect(map);
       },
-      () => {
+      (areWhole) => {
+        if (!areWhole) askAgainLater(askAgain);
         this.cubeMapsChangedSignal.dispatch();
         this.reflections.disposeRetired();
-        this.controller.currentEnvironmentName = this.loadingName;
         this.controller._view3dChanged = true;
-        this.finish();
+        done();
       },
     );
   }

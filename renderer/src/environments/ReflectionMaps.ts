@@ -2,8 +2,6 @@ import { loadCubeTexture } from '@talvino/engine';
 import { CubeTexture, NearestFilter, WebGLCubeRenderTarget } from 'three';
 import { type CubeMapName, type CubeMaps, cubeMapNames } from '../materials/CarMaterialLibrary';
 
-type Done = () => void;
-
 const FACES = ['PX', 'NX', 'PY', 'NY', 'PZ', 'NZ'];
 const PLACEHOLDER_SIZE = 16;
 
@@ -25,11 +23,16 @@ export class ReflectionMaps {
   }
 
   /** Calls back when all four are in, or turned out to be missing. */
-  load(base: string, onMap: (name: CubeMapName, map: CubeTexture) => void, done: Done): void {
+  load(
+    base: string,
+    onMap: (name: CubeMapName, map: CubeTexture) => void,
+    done: (areWhole: boolean) => void,
+  ): void {
     let pending = 1;
+    let areWhole = true;
     const arrive = () => {
       pending--;
-      if (!pending) done();
+      if (!pending) done(areWhole);
     };
     for (const name of cubeMapNames) {
       const address = `${this.folder}${sharedBase(base)}-${name}`;
@@ -38,7 +41,10 @@ export class ReflectionMaps {
       loadCubeTexture(
         FACES.map((face) => `${address}.${face}.png`),
         (error, map) => {
-          if (error) console.error(error.message);
+          if (error) {
+            console.error(error.message);
+            areWhole = false;
+          }
           if (map) {
             const before = this.maps[name];
             // Alpha multiplies: texels must be decoded before anything is blended.

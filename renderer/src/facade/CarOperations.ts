@@ -52,8 +52,6 @@ function isEmptyData(data: CarPart['customData']): boolean {
 /** Loads and shows whole cars. */
 export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
   let resetCallbacks: Done[] = [];
-  /** Surroundings that cannot be had are asked for once; the car then stands in the void. */
-  let hasAskedForSurroundings = false;
 
   /** Without its paint a car is shown all the same. */
   const findPaint = (name = ''): object | undefined => {
@@ -119,9 +117,8 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
 
   const changeOrdinaryCar = (car: CarRecord, options: TransitionOptions, restart: Done) => {
     const { environment, userData } = renderer.controller;
-    const isNowhere = !environment.getCurrentEnvironmentName() && !environment.getLoadingEnvironmentName();
-    if (isNowhere && !hasAskedForSurroundings) {
-      hasAskedForSurroundings = true;
+    // Where they could not be had, the car stands in the void until they come.
+    if (!environment.hasBegun) {
       renderer.changeEnvironment(getUrlParameter('environment') ?? FIRST_ENVIRONMENT, true, () => {
         restart();
         // When the car was there already, `changeCar` has shown no curtain and left the block unused.

@@ -1,5 +1,6 @@
 import type { CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { askAgainLater } from '../util/askAgainLater';
 import { type Done, type Ended, runChange } from './transition';
 
 type Progress = (share: number) => void;
@@ -16,8 +17,6 @@ declare module '../Renderer' {
       covered?: Done,
       quick?: boolean,
     ): void;
-    /** Brings a world if the car stands in none, as when the network was away. */
-    retryFailedEnvironment(): void;
     isLoadedCarAndEnvironment(car: CarRecord, name: string): boolean;
     loadCarAndEnvironment(car: CarRecord, name: string, progress?: Progress, done?: Done): void;
     changeCarAndEnvironment(
@@ -35,41 +34,66 @@ const TONE_MAP_SHARE = 0.2;
 
 /** Loads and shows the world around the car. */
 export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void {
-  let failedName: string | undefined;
+  const bring = (name: string, progress: Progress | undefined, done: Ended) => {
+    const { controller } = renderer;
+    controller.onEnvironmentLoadSignal.dispatch();
+    const isGarage = name === 'garage';
+    controller.changeRail(isGarage ? 'garage' : 'default');
+    controller.changeView(isGarage ? 'garage' : 'orbit');
+    controller.environment.load(
+      name,
+      (share) => progress?.(share * (1 - TONE_MAP_SHARE)),
+      (error) => {
+        if (error) {
+          done(error);
+          return;
+        }
+        controller.toneMaps.load(
+          controller.environment.settings?.tonemap,
+          (share) => progress?.(1 - TONE_MAP_SHARE + share * TONE_MAP_SHARE),
+          () => {
+            controller.framingPanZoomController.reset();
+            controller.onEnvironmentLoadedSignal.dispatch();
+            done();
+          },
+        );
+      },
+    );
+  };
+
+  const standsNowhere = () => {
+    const { environment } = renderer.controller;
+    return !environment.getCurrentEnvironmentName() && !environment.getLoadingEnvironmentName();
+  };
+  /** The car should not stay in the void. The curtain closes only for what will come. */
+  const askAgainFor = (name: string) =>
+    askAgainLater(() => {
+      if (!standsNowhere()) return;
+      renderer.controller.environment.check(name, (error) => {
+        if (error) askAgainFor(name);
+        else if (standsNowhere()) renderer.changeEnvironment(name, true);
+      });
+    });
 
   Object.assign(renderer, {
     isLoadedEnvironment: (name) => renderer.controller.environment.isLoaded(name),
 
     loadEnvironment(name, progress, done) {
-      const controller = renderer.requireController();
-      const former = controller.environment.getCurrentEnvironmentName();
-      controller.onEnvironmentLoadSignal.dispatch();
-      const isGarage = name === 'garage';
-      controller.changeRail(isGarage ? 'garage' : 'default');
-      controller.changeView(isGarage ? 'garage' : 'orbit');
-      controller.environment.load(
-        name,
-        (share) => progress?.(share * (1 - TONE_MAP_SHARE)),
-        (error) => {
-          if (error) {
-            failedName = name;
-            controller.alert('These surroundings could not be loaded.');
-            if (former && !controller.environment.getCurrentEnvironmentName())
-              renderer.loadEnvironment(former, undefined, () => done?.(error));
-            else done?.(error);
-            return;
-          }
-          controller.toneMaps.load(
-            controller.environment.settings?.tonemap,
-            (share) => progress?.(1 - TONE_MAP_SHARE + share * TONE_MAP_SHARE),
-            () => {
-              controller.framingPanZoomController.reset();
-              controller.onEnvironmentLoadedSignal.dispatch();
-              done?.();
-            },
-          );
-        },
-      );
+      const { environment, alert } = renderer.requireController();
+      const former = environment.getCurrentEnvironmentName();
+      bring(name, progress, (error) => {
+        if (!error) {
+          done?.();
+          return;
+        }
+        alert('These surroundings could not be loaded.');
+        const end = () => {
+          if (standsNowhere()) askAgainFor(name);
+          done?.(error);
+        };
+        if (former && standsNowhere()) bring(former, undefined, end);
+        else end();
+      });
     },
 
     changeEnvironment(name, withPreloader, done, covered, quick) {
@@ -106,12 +130,6 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
           },
         },
       );
-    },
-
-    retryFailedEnvironment() {
-      const { environment } = renderer.controller;
-      const stands = environment.getCurrentEnvironmentName() || environment.getLoadingEnvironmentName();
-      if (failedName && !stands) renderer.changeEnvironment(failedName, true);
     },
 
     isLoadedCarAndEnvironment: (car, name) => renderer.isLoadedCar(car) && renderer.isLoadedEnvironment(name),

@@ -5,6 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { CarPart } from '../car-types';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { askAgainNow } from '../util/askAgainLater';
 import { PartOperations } from './PartOperations';
 import { RigOperations } from './RigOperations';
 
@@ -46,6 +47,7 @@ beforeEach(() => {
   const controller = {
     car,
     currentFocusName: 'default',
+    game: {},
     alert() {},
     onPartChangedSignal: new Signal(),
     pleaseWait2: { show() {}, hide() {} },
@@ -55,6 +57,7 @@ beforeEach(() => {
     controller,
     requireController: () => controller,
     carHierarchyReady: true,
+    categoriesWithoutMeshes: [],
     renderOneFrame() {},
   } as unknown as TalvinoCustomizerRenderer;
   PartOperations(renderer);
@@ -118,15 +121,24 @@ test('a part that is chosen while the car changes its tree comes with the new on
   expect([ended, car.checkIfLoadedByName('hood/race')]).toEqual([['stock', 'race'], true]);
 });
 
-test('a car with parts missing is shown anew when the network is back, a whole one is left alone', () => {
-  const changeCar = vi.fn();
-  Object.assign(renderer, { currentCar: {}, changeCar });
-  renderer.retryFailedParts();
-  expect(changeCar).not.toHaveBeenCalled();
+test('a part that is missing on the car comes when the network is back, but not in place of a later choice', () => {
+  const wear = (name: string) => {
+    const part = { category: 'hood', meshId: `hood/${name}` };
+    Object.assign(renderer, { currentCar: { parts: { current: { hood: part } } } });
+  };
+  wear('race');
   change('race');
   files.race!(503);
-  renderer.retryFailedParts();
-  expect(changeCar).toHaveBeenCalledOnce();
+  askAgainNow();
+  files.race!(200);
+  expect(seen()).toEqual(['race']);
+  wear('vented');
+  change('vented');
+  files.vented!(503);
+  askAgainNow();
+  wear('race');
+  files.vented!(200);
+  expect(seen()).toEqual(['race']);
 });
 
 test('parts that are tried on a car joined for the race wait for the ordinary car', () => {

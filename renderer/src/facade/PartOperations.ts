@@ -1,6 +1,7 @@
 import type { SceneNode } from '@talvino/scene-loader';
 import type { CarPart, CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { askAgainLater } from '../util/askAgainLater';
 import { smoothly } from '../util/smoothly';
 import { type Done, runChange } from './transition';
 
@@ -29,8 +30,6 @@ declare module '../Renderer' {
     changeDecal(part: CarPart, done?: Done): void;
     /** Parts that could not be had are tried again with the next change. */
     forgetPassedOverParts(): void;
-    /** Shows the car anew if some of its parts could not be had, as when the network was away. */
-    retryFailedParts(): void;
     createCarSnapshotManifest(car?: CarRecord): CarPart[] | undefined;
   }
 }
@@ -72,6 +71,23 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
     endLoad(keyInTree(name), false);
   };
 
+  /** Parts that the car should have come after all. */
+  const askAgain = () => {
+    // The race has joined the parts, and the customiser looks for what is missing itself.
+    if (renderer.controller.game.gameplayModel) return;
+    const getWanted = () => renderer.createCarSnapshotManifest() ?? [];
+    const missing = getWanted().filter(({ meshId }) => meshId && passedOver.delete(keyInTree(meshId)));
+    renderer.loadParts(missing, undefined, () => {
+      // The user may have chosen others meanwhile.
+      const wanted = getWanted();
+      renderer.showParts(
+        missing.filter((part) => wanted.includes(part)),
+        true,
+      );
+      renderer.controller._view3dChanged = true;
+    });
+  };
+
   Object.assign(renderer, {
     isLoadedPart(parts) {
       return [parts].flat().every(({ meshId }) => !meshId || isReady(meshId));
@@ -106,6 +122,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
             console.error(`The part ${meshId} could not be loaded.`);
             if (!hasFailed) renderer.controller.alert('Some parts of your car could not be loaded.');
             hasFailed = true;
+            askAgainLater(askAgain);
           }
           endLoad(key, hasCome);
         });
@@ -251,11 +268,6 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
     forgetPassedOverParts() {
       passedOver.clear();
       hasFailed = false;
-    },
-
-    retryFailedParts() {
-      const car = renderer.currentCar;
-      if (hasFailed && car) renderer.changeCar(car);
     },
 
     createCarSnapshotManifest(car = renderer.currentCar) {

@@ -74,7 +74,7 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
     fresnelMin: 0.09,
     fresnelRange: 0.91,
   });
-  const tyre = threeLoadTexture(`${texturePath}tyre.jpg`, { wrap: RepeatWrapping });
+  const tyre = threeLoadTexture(`${texturePath}tyre.jpg`, { wrap: RepeatWrapping, isLasting: true });
   const rubberTire = () =>
     make(createRubber, {
       topCoatEnvMap: metalBase,
@@ -224,7 +224,7 @@ function createMaterials({ cubeMaps, texturePath, useNoise }: LibraryOptions) {
     }),
     shadowPlaneMaterial: useMultiplyBlending(
       new MeshBasicMaterial({
-        map: threeLoadTexture(`${texturePath}shadow.jpg`),
+        map: threeLoadTexture(`${texturePath}shadow.jpg`, { isLasting: true }),
         depthWrite: false,
         // It lies so close above the road that depth alone cannot tell them apart.
         polygonOffset: true,

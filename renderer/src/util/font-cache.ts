@@ -10,18 +10,19 @@ export interface FontChoice {
 
 const DEFAULT_SIZE = 32;
 
-/** Takes the place of fonts that could not be had: texts are not seen then, but everything works. */
-const noLetters: BitmapFont = {
-  info: { face: '', size: DEFAULT_SIZE, rim: 0 },
+/** Takes the place of a font that could not be had: texts are not seen until it comes, but everything works. */
+const withoutLetters = (face: string, sdf?: boolean): BitmapFont => ({
+  info: { face, size: DEFAULT_SIZE, rim: 0 },
   common: { lineHeight: DEFAULT_SIZE, base: DEFAULT_SIZE, scaleW: 1, scaleH: 1, pages: 1 },
   pages: [],
   glyphs: new Map(),
   kernings: new Map(),
-};
+  sdf,
+});
 
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
-/** All fonts of the app, and the pages that they are drawn from. Filled once, at start-up. */
+/** All fonts of the app, and the pages that they are drawn from. Filled at start-up. */
 class FontCache {
   fonts: BitmapFont[] = [];
   /** A file of fonts could not be had. */
@@ -49,7 +50,7 @@ class FontCache {
     for (const font of this.filterWeight(weight, sdf)) {
       if (!nearest || distance(font) < distance(nearest)) nearest = font;
     }
-    if (!nearest && this.isIncomplete) nearest = noLetters;
+    if (!nearest && this.isIncomplete) nearest = withoutLetters(weight, sdf);
     if (!nearest) throw new Error(`no font or weight by name: ${weight}`);
     return { font: nearest, scale: size / nearest.info.size };
   }

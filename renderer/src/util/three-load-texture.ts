@@ -8,6 +8,7 @@ import {
   TextureLoader,
   type Wrapping,
 } from 'three';
+import { askAgainLater, onLateFileSignal } from './askAgainLater';
 import { decodeAside } from './decodeAside';
 
 export interface TextureOptions {
@@ -20,6 +21,8 @@ export interface TextureOptions {
   flipY?: boolean;
   /** Decodes a large picture beside the main thread, which would stand still for a tenth of a second. */
   aside?: boolean;
+  /** The texture stays in use: a picture that could not be had is asked for until it comes. */
+  isLasting?: boolean;
 }
 
 export type TextureCallback = (error?: Error, texture?: Texture) => void;
@@ -51,8 +54,23 @@ export function threeLoadTexture(
   callback: TextureCallback = () => {},
 ): Texture {
   const hasOptions = typeof optionsOrCallback !== 'function';
-  const options = hasOptions ? optionsOrCallback : {};
-  const done = withPatience(url, hasOptions ? callback : optionsOrCallback);
+  const { isLasting, ...options } = hasOptions ? optionsOrCallback : {};
+  const answer = hasOptions ? callback : optionsOrCallback;
+  const askAgain = () => {
+    threeLoadTexture(url, options, (error, late) => {
+      if (error || !late) {
+        askAgainLater(askAgain);
+        return;
+      }
+      texture.image = late.image;
+      texture.needsUpdate = true;
+      onLateFileSignal.dispatch();
+    });
+  };
+  const done = withPatience<Texture>(url, (error, picture) => {
+    if (error && isLasting) askAgainLater(askAgain);
+    answer(error, picture);
+  });
   const loaded = (picture: Texture) => done(undefined, picture);
   const failed = () => done(new Error(`error loading ${url}`));
   const texture = options.aside

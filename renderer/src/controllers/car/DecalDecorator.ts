@@ -1,6 +1,7 @@
 import { UVProjectionFactory } from '@talvino/decal-projection';
 import { time } from '@talvino/time';
 import { Mesh, Texture } from 'three';
+import { askAgainLater } from '../../util/askAgainLater';
 import { threeLoadTexture } from '../../util/three-load-texture';
 import { hasUrlParameter } from '../../util/url-parameters';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -100,6 +101,10 @@ export function DecalDecorator(controller: ViewsAndUI): void {
           if (error) {
             console.error(error.message);
             lostPictures.add(texture);
+            askAgainLater(() => {
+              if (current?.texture === texture)
+                controller.decals.load(current, () => controller.decals.apply(current));
+            });
           } else {
             lostPictures.delete(texture);
           }

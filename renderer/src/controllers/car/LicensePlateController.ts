@@ -17,6 +17,7 @@ import {
 import { SdfNormals } from '../../materials/SdfNormals';
 import { Quad } from '../../ui/meshes/Quad';
 import { Text } from '../../ui/meshes/Text';
+import { askAgainLater } from '../../util/askAgainLater';
 import { replaceSwearWord } from '../../util/replaceSwearWord';
 import { threeLoadTexture } from '../../util/three-load-texture';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -74,12 +75,18 @@ class PlatePicture {
     this.background.position.z = -1;
     this.text.position.x = 10;
     this.scene.add(this.background, this.text);
-    threeLoadTexture(`${controller.paths.assets}textures/license-plate.normals.jpg`, (_error, texture) => {
-      if (!texture) return;
-      this.reliefBackground.map = texture;
-      this.reliefBackground.needsUpdate = true;
-      onRelief();
-    });
+    const loadRelief = () => {
+      threeLoadTexture(`${controller.paths.assets}textures/license-plate.normals.jpg`, (_error, texture) => {
+        if (!texture) {
+          askAgainLater(loadRelief);
+          return;
+        }
+        this.reliefBackground.map = texture;
+        this.reliefBackground.needsUpdate = true;
+        onRelief();
+      });
+    };
+    loadRelief();
   }
 
   setText(text: string): void {

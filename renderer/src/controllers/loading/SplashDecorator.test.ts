@@ -8,6 +8,7 @@ import {
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { useTestTime } from '../../testing/time';
+import { askAgainNow } from '../../util/askAgainLater';
 import type { TextureCallback } from '../../util/three-load-texture';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { SplashDecorator } from './SplashDecorator';
@@ -77,7 +78,7 @@ test('a picture that could not be had comes once the connection is back', () => 
   fail('stock');
   clock.frame(20, 50);
   open.clear();
-  controller.splash.retryFailed();
+  askAgainNow();
   arrive('a');
   const scene = vi.mocked(controller.postProcessedRenderTarget!.setScene).mock.lastCall![0];
   const [quad] = scene.children as Mesh<BufferGeometry, MeshBasicMaterial>[];

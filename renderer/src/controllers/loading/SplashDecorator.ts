@@ -1,6 +1,7 @@
 import { PATIENCE, time, withPatience } from '@talvino/time';
 import { DoubleSide, MeshBasicMaterial, OrthographicCamera, Scene, Texture } from 'three';
 import { AnimatedQuadFade } from '../../ui/meshes/AnimatedQuad';
+import { askAgainLater } from '../../util/askAgainLater';
 import { threeLoadTexture } from '../../util/three-load-texture';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -111,8 +112,8 @@ class SplashLayer {
     }
   }
 
-  /** The connection is back: a plain surface or the stock picture makes way for what could not be had. */
-  retryFailed(): void {
+  /** A plain surface or the stock picture makes way for what could not be had. */
+  private readonly askAgain = () => {
     const { failed, textures, shownUrl } = this;
     const substitutes = [...failed].map((url) => textures.get(url));
     for (const url of failed) textures.delete(url);
@@ -123,7 +124,7 @@ class SplashLayer {
     };
     if (isShown) this.prepareImage(shownUrl, end);
     else end();
-  }
+  };
 
   hasImage(url: string): boolean {
     return this.textures.has(url);
@@ -188,6 +189,7 @@ class SplashLayer {
         return;
       }
       this.failed.add(url);
+      askAgainLater(this.askAgain);
       this.textures.delete(url);
       if (source === this.controller.paths.defaultCarImageHiRes) {
         // Not even the stock picture can be had: a plain surface lets everything go on.

@@ -27,8 +27,10 @@ export function SpriteSheetDecorator(controller: ViewsAndUI): void {
     const size = sizeTable.get(name);
     if (!size) console.warn(`Could not find size of ${name} in sizes.json`);
     const [width, height] = (size ?? UNKNOWN_SIZE) as readonly [number, number];
-    // Nobody who shows it hears that it has come.
-    const texture = threeLoadTexture(controller.paths.sprites + name, () => controller.renderOnce());
+    // Those who show it do not hear that it has come.
+    const { renderEverything } = controller;
+    const address = controller.paths.sprites + name;
+    const texture = threeLoadTexture(address, { isLasting: true }, renderEverything);
     // The pictures are made for screens with two pixels to the unit.
     return { width: width / 2, height: height / 2, texture };
   };

@@ -1,4 +1,5 @@
 import type { ShaderMaterial } from 'three';
+import { askAgainLater } from '../../util/askAgainLater';
 import { loadJson } from '../../util/loadJson';
 import { capitalizeFirstLetter } from '../../util/text-case';
 import { hasUrlParameter } from '../../util/url-parameters';
@@ -35,8 +36,6 @@ declare module '../ViewsAndUI' {
     updateCarPaintForEnvironment(): void;
     setCarPaintLibrary(library: PaintLibrary): void;
     getCarPaintLibrary(): PaintLibrary;
-    /** Asks for the library again if it could not be had, as when the network was away. */
-    retryCarPaintLibrary(): void;
   }
 }
 
@@ -49,7 +48,6 @@ const COMMON = 'tarmac';
 /** Knows the paints by name, and which of them a colour is nearest to. */
 export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
   let library: PaintLibrary = {};
-  let hasFailed = false;
   let isUpdating = false;
 
   const isStandard = (closest?: ClosestPaint) => closest !== undefined && closest.score < STANDARD_SCORE;
@@ -60,9 +58,6 @@ export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
       library = next;
     },
     getCarPaintLibrary: () => library,
-    retryCarPaintLibrary() {
-      if (hasFailed) load();
-    },
 
     getMaterialParamsByName(name) {
       const key = Object.hasOwn(library, name) ? name : (ALIASES[name] ?? 'not-found');
@@ -145,11 +140,10 @@ export function CarPaintLibraryDecorator(controller: ViewsAndUI): void {
   });
 
   const load = () => {
-    hasFailed = false;
     loadJson<PaintLibrary>(controller.carPaintLibraryPath, (error, loaded) => {
       if (error) {
-        hasFailed = true;
         console.error('car paint library is missing or broken.', error.message);
+        askAgainLater(load);
         return;
       }
       library = loaded!;

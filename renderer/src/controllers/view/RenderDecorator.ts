@@ -11,6 +11,8 @@ declare module '../ViewsAndUI' {
   interface ViewsAndUI {
     /** Draws the car anew with the coming frame. */
     renderOnce(): void;
+    /** Draws every part of the screen, also where nothing tells that it has changed. */
+    renderEverything(): void;
     /** Runs something at the next frame's beginning; `force` also draws the car anew. */
     renderOneFrame(task?: () => void, force?: boolean): void;
     deferRenderTask(task: () => void): void;
@@ -184,6 +186,9 @@ export function RenderDecorator(controller: ViewsAndUI): void {
 
     renderOnce() {
       car.isForced = true;
+    },
+    renderEverything() {
+      isCanvasEmpty = true;
     },
     renderOneFrame(task, force) {
       if (task) controller.onEnterFrameSignal.addOnce(task);

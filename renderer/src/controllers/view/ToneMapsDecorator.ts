@@ -1,5 +1,6 @@
 import { LinearFilter, RepeatWrapping, type Texture } from 'three';
 import type { PostProcessedRenderTarget } from '../../render/PostProcessedRenderTarget';
+import { askAgainLater } from '../../util/askAgainLater';
 import { threeLoadTexture } from '../../util/three-load-texture';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -62,6 +63,11 @@ class ToneMaps {
     threeLoadTexture(path, TABLE_OPTIONS, (error, main) => {
       if (!main) {
         console.error('Error loading toneMap at', path, error);
+        askAgainLater(() => {
+          if (name !== this.wanted) return;
+          this.wanted = '';
+          this.load(name);
+        });
         if (name === FALLBACK) callback();
         else this.loadTables(FALLBACK, callback);
         return;

@@ -40,8 +40,10 @@ export class CarSelect extends StandardFullScreenUi {
   }
 
   override onSelectSlotButton(): void {
-    const { grid, userData, Renderer, guiTop2d } = this.controller;
-    const slug = grid.getDataModels()[this.modelWidget.activeModelIndex]?.data?.slug;
+    const { grid, userData, Renderer, guiTop2d, alert } = this.controller;
+    const models = grid.getDataModels();
+    if (!models.length) alert('Could not load car part data!');
+    const slug = models[this.modelWidget.activeModelIndex]?.data?.slug;
     if (!slug) return;
     userData.newCarModelSlug = slug;
     Renderer.currentCar?.newCar(slug);

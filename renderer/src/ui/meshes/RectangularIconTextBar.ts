@@ -141,6 +141,18 @@ export class RectangularIconTextBar extends InterfaceObject3D {
     });
   }
 
+  /** Calls back when letters come that could not be had while the face was made. */
+  whenLettersCome(done: () => void): void {
+    const text = this.textWidget;
+    if (!text || text.hasLetters) return;
+    const check = () => {
+      if (!text.hasLetters) return;
+      text.onTextChangeSignal.remove(check);
+      done();
+    };
+    text.onTextChangeSignal.add(check);
+  }
+
   getWidth(): number {
     return this.bg.getWidth();
   }

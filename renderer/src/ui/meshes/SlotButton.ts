@@ -167,6 +167,12 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     animatedMeshVisibilityStateCallbacksMixin2(this, options);
     this.enable();
     this.animationUpdate();
+    const width = this.getWidth();
+    this.face1.whenLettersCome(() => {
+      // A column sets the width of its buttons itself.
+      const isOwn = this.getWidth() === width;
+      this.setWidth(isOwn ? width + this.getTextWidth() : this.getWidth());
+    });
   }
 
   animationUpdate(): void {

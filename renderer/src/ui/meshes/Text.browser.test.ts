@@ -2,6 +2,7 @@ import { createPixelCamera, usePlainOutput } from '@talvino/engine';
 import { Scene, WebGLRenderer } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { makeTestFont, useTestFonts } from '../../testing/font';
+import { onLateFileSignal } from '../../util/askAgainLater';
 import { fontCache } from '../../util/font-cache';
 import { Text, type TextOptions } from './Text';
 
@@ -63,6 +64,23 @@ test('without fonts, or without the one that is asked for, there is no text', ()
   expect(() => new Text({ weight: 'semi' })).toThrow('no font or weight by name: semi');
   fontCache.fonts = [];
   expect(() => new Text()).toThrow('trying to create a font before Renderer.init callback');
+});
+
+test('a text whose font could not be had looks as it should once that has come', () => {
+  const make = () => {
+    const text = new Text({ text: 'aaa bb', size: 5, letterSpacing: 1 });
+    text.setWidth(30);
+    return text;
+  };
+  fontCache.fonts = [];
+  fontCache.isIncomplete = true;
+  const early = make();
+  expect(early.actualWidth).toBe(0);
+  useTestFonts();
+  fontCache.isIncomplete = false;
+  onLateFileSignal.dispatch();
+  const measure = ({ layout, width, height }: Text) => [layout.linesTotal, width, height];
+  expect(measure(early)).toEqual(measure(make()));
 });
 
 test('lines break at a width in units, and the pivot places the block', () => {

@@ -19,6 +19,7 @@ import {
   type Texture,
   Vector3,
 } from 'three';
+import { onLateFileSignal } from '../../util/askAgainLater';
 import { type FontChoice, fontCache } from '../../util/font-cache';
 import { spriteCache } from '../../util/sprite-cache';
 import type { VisibilitySettings, WidgetOptions } from '../controllers/visibility';
@@ -65,8 +66,15 @@ interface TextMaterial {
   flipY: boolean;
 }
 
+const chooseFont = (options: TextOptions) =>
+  fontCache.choose({ ...options, size: options.size ?? DEFAULT_SIZE });
+
+/** Spacing is meant in units: a font with more pixels needs more of them. */
+const spacingInFont = ({ letterSpacing = 0 }: TextOptions, { sdf }: BitmapFont, scale: number) =>
+  letterSpacing / (sdf ? 1 : scale || 1);
+
 function chooseMaterial(options: TextOptions): TextMaterial {
-  const { font, scale } = fontCache.choose({ ...options, size: options.size ?? DEFAULT_SIZE });
+  const { font, scale } = chooseFont(options);
   const map = spriteCache.get(fontCache.pageOf(font));
   const { color = 0xffffff, opacity = 1, depthTest = false, depthWrite = false } = options;
   const surface = { ...BOTH_SIDES, transparent: true, depthTest, depthWrite };
@@ -96,7 +104,7 @@ function chooseMaterial(options: TextOptions): TextMaterial {
 export class Text extends AnimatedObject3D {
   readonly textGeometry: TextGeometry;
   readonly mesh: InterfaceMesh<TextGeometry, Material>;
-  readonly font: BitmapFont;
+  font: BitmapFont;
   /** From pixels of the font to units of the interface. */
   sdfScale: number;
   readonly onTextChangeSignal = new Signal<[text: string]>();
@@ -142,8 +150,7 @@ export class Text extends AnimatedObject3D {
       size,
       text,
       width: width && width * ratio,
-      // Spacing is meant in units: a font with more pixels needs more of them.
-      letterSpacing: (options.letterSpacing ?? 0) / (font.sdf ? 1 : scale || 1),
+      letterSpacing: spacingInFont(options, font, scale),
       lineHeight: options.lineHeight && options.lineHeight * ratio,
     };
     this.textGeometry = new TextGeometry(this.params);
@@ -156,6 +163,12 @@ export class Text extends AnimatedObject3D {
     this.updatePosition();
     this.morphGeometry();
     this.animationUpdate();
+    if (!this.hasLetters) this.awaitFont(options);
+  }
+
+  /** False while its font could not be had. */
+  get hasLetters(): boolean {
+    return this.font.glyphs.size > 0;
   }
 
   get text(): string {
@@ -311,6 +324,24 @@ export class Text extends AnimatedObject3D {
 
   /** A plain text neither fades nor hides. */
   override animationUpdate(): void {}
+
+  /** The font could not be had yet. */
+  private awaitFont(options: TextOptions): void {
+    onLateFileSignal.addOnce(() => {
+      const { font, scale } = chooseFont(options);
+      // The material is made for one kind of letters.
+      if (!font.glyphs.size || Boolean(font.sdf) !== Boolean(this.font.sdf)) {
+        this.awaitFont(options);
+        return;
+      }
+      // A width that was set later is kept in pixels of the font.
+      if (this.wrapWidth && this.wrapWidth !== options.width) this.wrapWidth *= this.sdfScale / scale;
+      this.font = font;
+      this.sdfScale = scale;
+      Object.assign(this.params, { font, letterSpacing: spacingInFont(options, font, scale) });
+      this.updateText();
+    });
+  }
 
   /** Letters are drawn for the screen's pixels: between two of them they would blur. */
   private keepOnWholePixels(): void {
