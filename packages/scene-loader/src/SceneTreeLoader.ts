@@ -119,7 +119,7 @@ export class SceneTreeLoader {
 
   load(options: SceneLoadOptions): void {
     if (this.halted) return;
-    if (this.initd) this.clear();
+    const waiting = this.initd ? this.clear() : [];
     this.initd = true;
     const { path = '', debugLevel = 0 } = options;
     const cut = path.lastIndexOf('/') + 1;
@@ -156,6 +156,7 @@ export class SceneTreeLoader {
         if (number === this.loadNumber) this.hierarchyRecieved(error, value, url);
       },
     );
+    for (const done of waiting) done();
   }
 
   readonly hierarchyRecieved = (
@@ -404,13 +405,15 @@ export class SceneTreeLoader {
     }
   }
 
-  /** Takes the old tree away, with all that it still waits for. */
-  private clear(): void {
+  /** Takes the old tree away. What it was still waiting for never comes: answers whom to tell. */
+  private clear(): Done[] {
+    const waiting: Done[] = [];
     // Paths don't name every node: those that stand for missing parts share one.
     for (const object of this.root ? withDescendants(this.root) : []) {
       const node = object as SceneNode;
-      if (node.loadStatus === statuses.LOADING || node.loadStatus === statuses.LOAD_DEFERRED)
-        this.unloadGeometryOf(node);
+      if (node.loadStatus !== statuses.LOADING && node.loadStatus !== statuses.LOAD_DEFERRED) continue;
+      if (node.geometryLoadCompleteCallback) waiting.push(node.geometryLoadCompleteCallback);
+      this.unloadGeometryOf(node);
     }
     for (const meshes of Object.values(this.meshesUsingGeometriesByGeometryPaths))
       for (const mesh of [...meshes]) this.unloadGeometryOf(mesh);
@@ -422,6 +425,7 @@ export class SceneTreeLoader {
       this.root.removeFromParent();
     }
     for (const key of Object.keys(this.objectsByPath)) delete this.objectsByPath[key];
+    return waiting;
   }
 
   private finish(error?: Error): void {

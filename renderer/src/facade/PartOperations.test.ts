@@ -121,6 +121,17 @@ test('a part that is chosen while the car changes its tree comes with the new on
   expect([ended, car.checkIfLoadedByName('hood/race')]).toEqual([['stock', 'race'], true]);
 });
 
+test('nobody waits for a part whose tree gives way to another', () => {
+  change('race');
+  const folder = `test${++folders}`;
+  car.load({ path: `${folder}/car`, geometryPath: folder });
+  expect(ended).toEqual(['stock', 'race']);
+  files.car!(200);
+  change('race');
+  files.race!(200);
+  expect(seen()).toEqual(['race']);
+});
+
 test('a part that is missing on the car comes when the network is back, but not in place of a later choice', () => {
   const wear = (name: string) => {
     const part = { category: 'hood', meshId: `hood/${name}` };

@@ -57,18 +57,18 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
   const isReady = (meshId: string) =>
     passedOver.has(keyInTree(meshId)) || renderer.controller.car.checkIfLoadedByName(meshId, true);
 
-  /** Lets everybody go on who waits for a part. */
-  const endLoad = (key: string, hasCome: boolean) => {
+  /** Lets everybody go on who waits for a part; the tree that it was to hang in may have given way to another. */
+  const endLoad = (meshId: string, hasCome: boolean, key = keyInTree(meshId)) => {
     const waiting = loading.get(key);
     if (!waiting) return;
     loading.delete(key);
-    if (!hasCome) passedOver.add(key);
+    if (!hasCome) passedOver.add(keyInTree(meshId));
     for (const callback of waiting) callback();
   };
   const unload = (name: string) => {
     renderer.controller.car.unloadByName(name, true);
     // It may still have been on its way.
-    endLoad(keyInTree(name), false);
+    endLoad(name, false);
   };
 
   /** Parts that the car should have come after all. */
@@ -107,7 +107,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         const key = keyInTree(meshId);
         const finish = () => {
           // A part that failed to load must not take the old one off the car.
-          if (unloadSiblings && !passedOver.has(key)) renderer.unloadSurroundingParts(part);
+          if (unloadSiblings && !passedOver.has(keyInTree(meshId))) renderer.unloadSurroundingParts(part);
           done?.();
         };
         const others = loading.get(key);
@@ -117,14 +117,14 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         }
         loading.set(key, [finish]);
         car.loadByName(meshId, true, progress, () => {
-          const hasCome = key !== keyInTree(meshId) || car.checkIfLoadedByName(meshId, true);
-          if (!hasCome) {
+          const hasCome = car.checkIfLoadedByName(meshId, true);
+          if (!hasCome && key === keyInTree(meshId)) {
             console.error(`The part ${meshId} could not be loaded.`);
             if (!hasFailed) renderer.controller.alert('Some parts of your car could not be loaded.');
             hasFailed = true;
             askAgainLater(askAgain);
           }
-          endLoad(key, hasCome);
+          endLoad(meshId, hasCome, key);
         });
       });
     },
