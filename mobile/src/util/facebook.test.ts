@@ -46,6 +46,17 @@ test('who is logged in is found out by asking, and ends with the logout', async 
   expect([plugin.logout, plugin.getLoginStatus].map(({ mock }) => mock.calls.length)).toEqual([2, 0]);
 });
 
+test('a logout that is answered late does not take the next user for nobody', async () => {
+  const facebook = await connect(plugin);
+  const setFacebookId = vi.fn();
+  const { rendererLink } = await import('@talvino/customizer/rendererLink');
+  Object.assign(rendererLink, { renderer: { controller: { userData: { setFacebookId } } } });
+  facebook.logout();
+  expect(setFacebookId.mock.calls).toEqual([[null]]);
+  plugin.logout.mock.lastCall![0]();
+  expect(setFacebookId).toHaveBeenCalledOnce();
+});
+
 test('whoever is not known to the network is asked first, and may post after a failure, too', async () => {
   const facebook = await connect(plugin);
   plugin.getLoginStatus.mockImplementation((success) => success({ status: 'unknown' }));

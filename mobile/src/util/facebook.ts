@@ -95,11 +95,9 @@ class Facebook {
     this.loggedIn = false;
     this.userID = undefined;
     this.accessToken = undefined;
+    rendererLink.renderer?.controller?.userData.setFacebookId(null);
     host.storage.setItem(LOGOUT_TO_SEND, 'true');
-    this.plugin.logout(() => {
-      host.storage.removeItem(LOGOUT_TO_SEND);
-      rendererLink.renderer?.controller?.userData.setFacebookId(null);
-    });
+    this.plugin.logout(() => host.storage.removeItem(LOGOUT_TO_SEND));
   }
 
   private takeLogin({ userID, accessToken }: NonNullable<LoginStatus['authResponse']>): void {
