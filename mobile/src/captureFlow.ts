@@ -13,11 +13,14 @@ export function takePicture(controller: ViewsAndUI): void {
   const { flash, gui2d, dataProvider, alert, navigation } = controller;
   flash.flash(() => {
     const { share: shareButton, download } = gui2d.getCaptured().buttons;
-    shareButton.onSelect = () => sharePicture(controller);
+    const sharePresent = () => sharePicture(controller);
+    shareButton.onSelect = sharePresent;
     download.onSelect = () => keepPicture(controller);
     shareButton.disable?.();
     download.disable?.();
     dataProvider.saveRenderOfCurrentCar(false, (error) => {
+      // The user has taken another picture meanwhile, and would share this one for it.
+      if (shareButton.onSelect !== sharePresent) return;
       download.enable?.();
       if (error) alert(error);
       else shareButton.enable?.();
