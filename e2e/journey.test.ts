@@ -104,6 +104,8 @@ test('everything about a car and an account can be done by touch', async () => {
   for (const [i, text] of profile.entries()) await app.write(text, 350, 96 + 45 * i);
   await touch(['form button', 'customizerUI'], ['SAVE', 'editCar']);
   await app.write('My first', 350, 108);
+  // The community does not see it.
+  await app.tap(257, 193);
   await touch(['form button', 'customizerUI']);
 
   await page.reload();
@@ -121,8 +123,6 @@ test('everything about a car and an account can be done by touch', async () => {
   await touch(['SUMMARY', 'carSummary'], ['lowest menu button', 'dealershipSummary']);
   await touch(['back', 'carSummary'], ['back', 'garageUi'], ['EDIT', 'editCar']);
   await app.write('My second', 350, 108);
-  // The community no longer sees it.
-  await app.tap(257, 193);
   await touch(['form button', 'garageUi']);
   const getSaved = () =>
     page.evaluate(() =>

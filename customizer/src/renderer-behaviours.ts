@@ -58,6 +58,12 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
   controller.paths.cloudUrl = settings.CLOUD_URL ?? '';
   setMerchandiseSettings(deployment.merchandise);
 
+  CurrentCar.changedSignal.add(({ id, name, public: isPublic, copyable }) => {
+    userData.changeCarId(id || undefined);
+    userData.changeCarName(name);
+    userData.changeCarDisplayInCommunity(isPublic);
+    userData.changeCarShareCar(copyable);
+  });
   CurrentUser.carsLoadedSignal.add((cars) => dataProvider.setCarsInGarage(cars));
   userData.changeUserLoggedIn(CurrentUser.isLoggedIn());
   isApplied = true;

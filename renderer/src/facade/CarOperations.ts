@@ -116,7 +116,7 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
   };
 
   const changeOrdinaryCar = (car: CarRecord, options: TransitionOptions, restart: Done) => {
-    const { environment, userData } = renderer.controller;
+    const { environment } = renderer.controller;
     // Where they could not be had, the car stands in the void until they come.
     if (!environment.hasBegun) {
       renderer.changeEnvironment(getUrlParameter('environment') ?? FIRST_ENVIRONMENT, true, () => {
@@ -128,8 +128,6 @@ export function CarOperations(renderer: TalvinoCustomizerRenderer): void {
       const carBlock = renderer.controller.reserveLoadBlock();
       return;
     }
-    if (typeof car.name === 'string') userData.changeCarName(car.name);
-    userData.changeCarId(car.id || undefined);
     renderer.describeEdition(car.model);
     renderer.forgetPassedOverParts();
     runChange(

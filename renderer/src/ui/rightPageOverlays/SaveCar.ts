@@ -44,6 +44,11 @@ export class SaveCar extends FormPage {
 
     const { userData } = controller;
     userData.listenToCarName((name) => this.inputFieldEnterAName.changeText(name));
+    // The store hears of every tick, so that the next car's settings replace it.
+    this.displayInCommunity.onValueChangedSignal.add((isOn) =>
+      userData.changeCarDisplayInCommunity(Boolean(isOn)),
+    );
+    this.share.onValueChangedSignal.add((isOn) => userData.changeCarShareCar(Boolean(isOn)));
     userData.listenToCarDisplayInCommunity((isOn) => this.displayInCommunity.setValue(isOn));
     userData.listenToCarShareCar((isOn) => this.share.setValue(isOn));
   }

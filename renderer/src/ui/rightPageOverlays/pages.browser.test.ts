@@ -3,12 +3,14 @@ import type { FormSubmission } from '../../controllers/account/FormSubmission';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { GuiView } from '../controllers/GuiManager';
 import { startTestKit } from '../kit/startTestKit';
+import { LabelledCheckBox } from '../SideBar/common/LabelledCheckBox';
 import { Challenge } from './Challenge';
 import { ChallengeByEmail } from './ChallengeByEmail';
 import { LoginEmail } from './LoginEmail';
 import type { PageOptions } from './PageBase';
 import { PasswordReset } from './PasswordReset';
 import { pageClasses } from './pages';
+import { SaveCar } from './SaveCar';
 import { EditEmail, SignUpEmail } from './SignUpEmail';
 
 const { controller: kit, seconds } = startTestKit();
@@ -158,6 +160,24 @@ test('a reset marks its only field, leads back when it is done, and begins anew 
   show(page);
   press(page);
   expect([sent.length, page.submitRow.slotButton.getText()]).toEqual([3, 'RESET']);
+});
+
+test('what was ticked for one car and not saved does not count for the next', () => {
+  const submitCurrentCarSettings = vi.fn();
+  Object.assign(controller, { dataProvider: { submitCurrentCarSettings } });
+  const { userData } = controller;
+  userData.changeCarShareCar(false);
+  const page = open(SaveCar);
+  const boxes = page.items.filter((item) => item instanceof LabelledCheckBox);
+  for (const { checkBox } of boxes) checkBox.onSelect();
+  // The next car's settings are those that the first one had.
+  userData.changeCarDisplayInCommunity(true);
+  userData.changeCarShareCar(false);
+  page.submitRow.slotButton.onSelect();
+  expect(submitCurrentCarSettings.mock.lastCall![0]).toMatchObject({
+    displayCarInCommunity: true,
+    shareCar: false,
+  });
 });
 
 test.each([
