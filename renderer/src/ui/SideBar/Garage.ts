@@ -22,13 +22,7 @@ export class Garage extends MenuBase {
     this.rows = Object.values(
       sideBarSlotButtons({ controller, margin, target: this }, [
         ['SUMMARY', goTo('carSummary')],
-        [
-          'EDIT',
-          () => {
-            controller.sideBar.getSaveCarSection().setDeleteState(true);
-            goTo('editCar')();
-          },
-        ],
+        ['EDIT', goTo('editCar')],
         ['CUSTOMIZE', goTo('customizer')],
       ]),
     );

@@ -9,6 +9,8 @@ import { rowOptions } from './util/sideBarSlotButtons';
 /** Beside the page on which a car gets its name. */
 export class SaveCarSection extends MenuBaseTitled {
   private readonly deleteButton: SlotButton;
+  /** From the press until the menu is shown again: when the car has gone, another one stands in its place. */
+  private isDeleting = false;
 
   constructor(params: MenuParams) {
     super({ ...params, title: 'GIVE YOUR' });
@@ -18,12 +20,18 @@ export class SaveCarSection extends MenuBaseTitled {
     this.deleteButton = this.addButton(
       'deleteCar',
       new SlotButton({ controller, ...rowOptions('DELETE CAR', 5, margin.x) }),
-      () => controller.deleteCurrentCar((isDeleted) => this.leave(isDeleted)),
+      () => this.deleteCar(),
     );
-    this.setDeleteState(false);
   }
 
   /** Only a car from the user's own garage can be deleted. */
+  override reset(): void {
+    super.reset();
+    const { Renderer, dataProvider } = this.controller;
+    this.isDeleting = false;
+    this.setDeleteState(Boolean(Renderer.currentCar?.id) && !dataProvider.isCurrentCarSomeoneElses());
+  }
+
   setDeleteState(isPossible: boolean): void {
     const { deleteButton, interactiveHitTester } = this;
     deleteButton.hidden = !isPossible;
@@ -32,12 +40,24 @@ export class SaveCarSection extends MenuBaseTitled {
     this.animationUpdate();
   }
 
-  private leave(isDeleted: boolean): void {
-    const { alert, navigation, environment, dataProvider, Renderer } = this.controller;
-    if (!isDeleted) {
-      alert('Failed to delete car.');
-      return;
-    }
+  private deleteCar(): void {
+    const { controller } = this;
+    if (this.isDeleting) return;
+    this.isDeleting = true;
+    controller.pleaseWait.show(smoothly);
+    controller.deleteCurrentCar((isDeleted) => {
+      controller.pleaseWait.hide(smoothly);
+      if (isDeleted) {
+        this.leave();
+        return;
+      }
+      this.isDeleting = false;
+      controller.alert('Failed to delete car.');
+    });
+  }
+
+  private leave(): void {
+    const { navigation, environment, dataProvider, Renderer } = this.controller;
     const cars = dataProvider.getCarsInGarage();
     const isInHall = environment.getCurrentEnvironmentName() === 'garage';
     if (isInHall && !cars.length) {

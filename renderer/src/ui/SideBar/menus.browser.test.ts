@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { SideBar } from '../../controllers/layers/SideBar';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import type { GuiView } from '../controllers/GuiManager';
@@ -8,6 +8,7 @@ import { CarUpgrades } from './Game/CarUpgrades';
 import { Leaderboards } from './Game/Leaderboards';
 import { GifMaker } from './GifMaker';
 import { sideBarContentClasses } from './menus';
+import { SaveCarSection } from './SaveCarSection';
 import { StreetView } from './StreetView';
 import { StreetViewCarSelect } from './StreetViewCarSelect';
 import type { MenuParams } from './types';
@@ -113,6 +114,27 @@ test('nobody leaves the street while a place is on its way', () => {
   preloader.visible = false;
   buttons.Customizer!.onSelect!();
   expect(visited).toEqual(['customizer']);
+});
+
+test.each([
+  ['nothing while the car is new', '', false, 0],
+  ['nothing that is another user’s', 5, true, 0],
+  ['one car, however often it is pressed', 5, false, 1],
+])('DELETE CAR deletes %s', (_name, id, isSomeoneElses, deletions) => {
+  const deleteCurrentCar = vi.fn((done: (isDeleted: boolean) => void) => done(true));
+  Object.assign(controller, {
+    Renderer: { currentCar: { id } },
+    dataProvider: { isCurrentCarSomeoneElses: () => isSomeoneElses, getCarsInGarage: () => [] },
+    environment: { getCurrentEnvironmentName: () => 'tarmac' },
+    pleaseWait: { show() {}, hide() {} },
+    deleteCurrentCar,
+  });
+  const menu = open(SaveCarSection);
+  settle(menu);
+  const { hitArea, onSelect } = menu.buttons.deleteCar!;
+  // The button still stands when the next car has taken the place of the deleted one.
+  for (let i = 0; i < 2; i++) if (menu.hitAreas.includes(hitArea!)) onSelect!();
+  expect(deleteCurrentCar).toHaveBeenCalledTimes(deletions);
 });
 
 test('a film is put together step by step, and its caption is written before it is seen', () => {
