@@ -34,6 +34,8 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
       if (Renderer.isLoadedCarAndEnvironment(car, environment)) {
         look(done && controller.grid.isShowing(null) ? true : undefined);
         splash.retire();
+        // A new car may have all parts of the last one, and differ in its paint alone.
+        if (Renderer.currentCar?.currentCarHash === undefined) Renderer.showCar(car);
         takeHash();
         whenShown(true);
         return;
