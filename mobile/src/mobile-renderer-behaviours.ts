@@ -154,15 +154,8 @@ function warnOfUnsavedChanges(renderer: TalvinoCustomizerRenderer): void {
   // In the desktop's layout no buttons lie over the car.
   if (!controller.mobile) return;
   const { garage, merch } = controller.gui2d.getCustomizer().buttons;
-  let warnings = 0;
   const guard = (isSafe: () => boolean, goOn: () => void) => () => {
-    if (isSafe() || warnings) {
-      warnings = 0;
-      goOn();
-    } else {
-      warnings++;
-      controller.alert(UNSAVED_WARNING);
-    }
+    if (isSafe() || controller.mayLoseCar(UNSAVED_WARNING)) goOn();
   };
   const go = (name: string) => controller.navigation.go(name, smoothly);
   const isSaved = () => Boolean(CurrentCar.id);

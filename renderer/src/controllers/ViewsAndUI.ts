@@ -197,9 +197,6 @@ export class ViewsAndUI {
   /** Second phase, behind the first curtain: everything else. */
   private postPreloaderBackgroundPhase(): void {
     const { options } = this;
-    this.onPartChangedSignal.add(() => {
-      this.navigation.continue = false;
-    });
     setHitTesterMode(this.mobile ? 'TOUCH' : 'MOUSE');
     SpriteSheetDecorator(this);
     this.sideBar = new SideBar(this);

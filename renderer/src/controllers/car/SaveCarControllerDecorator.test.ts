@@ -20,7 +20,6 @@ function save({ car, need, isSomeoneElses = false, saveError }: Case) {
     alert: vi.fn(),
     changeFocusAndView: vi.fn(),
     navigation: { go: (name: string) => steps.push(name) },
-    sideBar: { getSaveCarSection: () => ({ setDeleteState: vi.fn() }) },
     dataProvider: {
       isCurrentCarSomeoneElses: () => isSomeoneElses,
       saveCurrentCar(done: (error?: string) => void) {
@@ -47,3 +46,18 @@ test.each<[name: string, given: Case, steps: string[]]>([
     ['editCar', 'go on', 'answer: Your should rename this car to make it your own.'],
   ],
 ])('saving a car: %s', (_name, given, steps) => expect(save(given)).toEqual(['wait', ...steps]));
+
+test('each car that would be lost has a warning of its own, and another one when it was changed', () => {
+  const alert = vi.fn();
+  const createCar = (paint: string) => ({ name: '', parts: { current: { colors: { slug: paint } } } });
+  const Renderer = { currentCar: createCar('red') };
+  const controller = { Renderer, alert } as unknown as ViewsAndUI;
+  SaveCarControllerDecorator(controller);
+  const isLost = () => controller.mayLoseCar('Careful!');
+  expect([isLost(), isLost()]).toEqual([false, true]);
+  Renderer.currentCar.parts.current.colors.slug = 'blue';
+  expect([isLost(), isLost()]).toEqual([false, true]);
+  Renderer.currentCar = createCar('blue');
+  expect([isLost(), isLost()]).toEqual([false, true]);
+  expect(alert.mock.calls.flat()).toEqual(['Careful!', 'Careful!', 'Careful!']);
+});

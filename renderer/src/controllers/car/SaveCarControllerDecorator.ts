@@ -1,13 +1,22 @@
+import { hashCar } from '../../util/hashes';
 import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Callback = (failure?: string) => void;
+
+/** For `mayLoseCar`, where the button of this name leads away from the car. */
+export const lossWarning = (button: string): string[] => [
+  "If you don't save your car, you'll lose your changes.",
+  `Tap '${button}' again to continue, or hit 'Save'.`,
+];
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
     /** Saves the car, or leads to where it gets its name first. */
     saveCurrentCar(callback: Callback): void;
     deleteCurrentCar(callback: (ok: boolean) => void): void;
+    /** Whether the car may be lost as it is now. Asked first, this only warns the user, in these words. */
+    mayLoseCar(...warning: string[]): boolean;
   }
 }
 
@@ -31,7 +40,6 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
 
   /** A car that is new, or someone else's, needs a name of its own. */
   const askForName = (reason: string, callback: Callback) => {
-    controller.sideBar.getSaveCarSection().setDeleteState(false);
     controller.navigation.go('editCar', smoothly);
     callback(reason);
   };
@@ -55,6 +63,19 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
         askForName('Your should rename this car to make it your own.', finish);
       else saveOwnCar(finish);
     });
+  };
+
+  /** The car that the user was warned about: its parts are its own, and change with it. */
+  let warned: { parts?: object; look?: string } = {};
+  controller.mayLoseCar = (...warning) => {
+    const car = controller.Renderer.currentCar;
+    if (!car) return true;
+    const { parts } = car;
+    const look = hashCar(car);
+    if (parts === warned.parts && look === warned.look) return true;
+    warned = { parts, look };
+    for (const line of warning) controller.alert(line);
+    return false;
   };
 
   controller.deleteCurrentCar = (callback) => {

@@ -21,8 +21,6 @@ export class Navigation {
   readonly blockingUiKeys: LayerKey[] = ['rightPageOverlay', 'grid'];
   /** Layers that change last, all at once. */
   readonly nonblockingUiKeys: LayerKey[] = ['gui2d', 'fullOverlay2d', 'tutorials'];
-  /** Whether the user has been warned that going on to the race loses changes. */
-  continue = false;
 
   private readonly history = new History(this.navs);
   private current: { name?: string; entry: NavEntry } = { entry: completeDescriptor({}) };

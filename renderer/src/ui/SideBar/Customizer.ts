@@ -1,3 +1,4 @@
+import { lossWarning } from '../../controllers/car/SaveCarControllerDecorator';
 import { smoothly } from '../../util/smoothly';
 import { makePascalCase } from '../../util/text-case';
 import { PageBreak } from './common/PageBreak';
@@ -16,6 +17,8 @@ interface Row {
   category: string;
   /** Where its list is. */
   section: string;
+  /** Whether the user may go there, where something would be lost on the way. */
+  isFree?(): boolean;
   open(): void;
 }
 
@@ -67,6 +70,9 @@ export class Customizer extends MenuBaseTitled {
         focus: 'models',
         category: 'models',
         section: 'carSelectGrid',
+        // A new car takes the place of the one that stands there.
+        isFree: () =>
+          !controller.Renderer.currentCar?.hasCarChanged() || controller.mayLoseCar(...lossWarning('Models')),
         open: () => navigation.go('empty', () => navigation.go('carSelect', smoothly)),
       },
     ];
@@ -122,6 +128,7 @@ export class Customizer extends MenuBaseTitled {
 
   private select(row: Row): void {
     if (row.button === this.currentActiveButton && row.button !== this.allPartsButton) return;
+    if (row.isFree && !row.isFree()) return;
     row.open();
     this.markOpen(row);
   }

@@ -2,6 +2,7 @@ import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord, DealerCell } from '../../../grid/types';
 import { smoothly } from '../../../util/smoothly';
 import type { AppNotification } from '../../account/UserData';
+import { lossWarning } from '../../car/SaveCarControllerDecorator';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import { createSteps, temporary } from './steps';
 
@@ -34,7 +35,11 @@ export function accountSelection(controller: ViewsAndUI) {
 
       onSelectCellDashboard(cell: CellRecord): void {
         const ways: Record<string, () => void> = {
-          customizer: () => go('empty', () => go('carSelect')),
+          customizer() {
+            const hasChanges = controller.Renderer.currentCar?.hasCarChanged();
+            if (!hasChanges || controller.mayLoseCar(...lossWarning('Customize new car')))
+              go('empty', () => go('carSelect'));
+          },
           garage: () => go('garage'),
           race: () => go('gameSplash'),
           community: () => go('community'),

@@ -1,5 +1,6 @@
 import { host } from '@talvino/host/host';
 import { smoothly } from '../../../util/smoothly';
+import { lossWarning } from '../../car/SaveCarControllerDecorator';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done, ListName, MenuName, NavDescriptor, PageName } from '../NavDescriptor';
 import type { SectionTable } from './index';
@@ -46,17 +47,17 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       onExit: () => controller.sideBar.getGameLeaderboards().searchField.resetSearchSignal.dispatch(),
     });
 
+  let isPhoneAppExplained = false;
+
   const startAndPlay = () =>
     controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameplay', smoothly)));
 
   return {
     race() {
-      const { navigation, Renderer, userData } = controller;
+      const { Renderer, userData } = controller;
       const car = Renderer.currentCar;
-      if (!navigation.continue && !(car?.id && !car.hasCarChanged())) {
-        controller.alert("If you don't save your car, you'll lose your changes.");
-        controller.alert("Tap 'Race' again to continue, or hit 'Save'.");
-        navigation.continue = true;
+      const isSaved = car?.id && !car.hasCarChanged();
+      if (!isSaved && !controller.mayLoseCar(...lossWarning('Race'))) {
         go('customizer', smoothly);
         return;
       }
@@ -66,19 +67,17 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       }
       car?.newCar(userData.newCarModelSlug);
       go('animateToGameCarSummary', () => go('resetCar', smoothly));
-      navigation.continue = false;
     },
     raceDesktop() {
-      const { navigation } = controller;
-      if (navigation.continue) {
+      if (isPhoneAppExplained) {
         host.openOutside(controller.paths.mobilePage);
         go('customizer');
-        navigation.continue = false;
+        isPhoneAppExplained = false;
         return;
       }
       controller.alert('Race with your friends using the Talvino Customizer Mobile App.');
       controller.alert("Click 'Race' again for more info.");
-      navigation.continue = true;
+      isPhoneAppExplained = true;
       go('customizer');
     },
 
