@@ -37,6 +37,7 @@ export class Content extends NamedContent {
     this.bar.scale.set(BAR.length / width, BAR.thickness / height, 1);
     this.bar.position.x = 0.5 - (MARGIN + BAR.length) / width;
     this.bar.position.y = 0.5 - (2 * MARGIN) / height;
+    this.shadePrice();
   }
 
   setData({ data }: CellData): void {
@@ -51,5 +52,15 @@ export class Content extends NamedContent {
 
   override setLabels([name = '', price = '']: CellLabels = []): void {
     super.setLabels([name, price && prettyNumberString(String(price))]);
+    this.shadePrice();
+  }
+
+  private shadePrice(): void {
+    const { price, width, height } = this;
+    this.shadeBehind(
+      price,
+      0.5 - (MARGIN + price.actualWidth / 2) / width,
+      0.5 - (MARGIN + price.height / 2) / height,
+    );
   }
 }

@@ -12,6 +12,9 @@ export const TINTS = { dark: 0xaaaaaa, light: 0xeeeeee };
 /** In front of the picture. */
 export const LABEL_DEPTH = 0.2;
 
+/** How much larger than a label the shade behind it is. */
+const SHADE_MARGIN = { width: 96, height: 72 };
+
 /**
  * A picture with labels. All that is in it has its place in the cell's unit square, whose y points upwards; what is
  * measured in pixels gets its size through `keepPixelSize`.
@@ -65,6 +68,17 @@ export class BasicContent extends AnimatedObject3D implements CellContent {
   destroy(): void {
     this.imageMesh.destroy();
     this.dispose();
+  }
+
+  /** White letters need a darker ground than some pictures have. The label's middle lies at x and y. */
+  protected shadeBehind(label: Text, x: number, y: number): void {
+    this.picture.setShade(
+      { x, y },
+      {
+        x: Math.min(1, (label.actualWidth + SHADE_MARGIN.width) / this.width) / 2,
+        y: Math.min(1, (label.height + SHADE_MARGIN.height) / this.height) / 2,
+      },
+    );
   }
 
   protected addLabel(label: Text): Text {

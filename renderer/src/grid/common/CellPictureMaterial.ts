@@ -57,13 +57,10 @@ export class CellPictureMaterial extends ShaderMaterial {
     this.uniforms.shade!.value = this.hasShade ? MathUtils.lerp(SHADE.rest, SHADE.bright, value) : 0;
   }
 
-  /**
-   * Puts the shade behind a title at this height above the picture's middle; `radius` is how far it reaches to either
-   * side. Both are shares of the picture.
-   */
-  setShade(height: number, radius: { x: number; y: number }): void {
+  /** `place` is the shade's middle from the picture's, `radius` how far it reaches to either side: both as shares. */
+  setShade(place: { x: number; y: number }, radius: { x: number; y: number }): void {
     this.hasShade = true;
-    this.uniforms.shadePlace!.value.y = 0.5 + height;
+    this.uniforms.shadePlace!.value.set(0.5 + place.x, 0.5 + place.y);
     this.uniforms.shadeRadius!.value.copy(radius);
     this.setBrightness(this.brightness);
   }

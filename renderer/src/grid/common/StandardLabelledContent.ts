@@ -9,8 +9,6 @@ const BAR = { width: 35, height: 2, gap: 10, depth: 0.5 };
 const LEAST_BAR = 0.01;
 /** How far the title sinks, as a share of the cell. */
 const SINK = 0.15;
-/** How much larger than the title the shade behind it is. */
-const SHADE_MARGIN = { width: 96, height: 72 };
 
 /** A picture with its title in the middle. Under the pointer the title sinks, and a short line opens above it. */
 export class StandardLabelledContent extends BasicContent {
@@ -59,13 +57,7 @@ export class StandardLabelledContent extends BasicContent {
     bar.position.y = (title.height / 2 + BAR.gap) / height;
     bar.scale.x = Math.max(LEAST_BAR, (BAR.width / width) * rollOver);
     bar.visible = title.visible && bar.scale.x > LEAST_BAR;
-    if (title.visible && this.isShaded) {
-      this.picture.setShade(title.position.y, {
-        x: Math.min(1, (title.actualWidth + SHADE_MARGIN.width) / width) / 2,
-        y: Math.min(1, (title.height + SHADE_MARGIN.height) / height) / 2,
-      });
-    } else {
-      this.picture.removeShade();
-    }
+    if (title.visible && this.isShaded) this.shadeBehind(title, 0, title.position.y);
+    else this.picture.removeShade();
   }
 }
