@@ -29,10 +29,6 @@ export class History {
     return undefined;
   }
 
-  forgetLastActions(): void {
-    while (typeof this.entries.get(this.names.at(-1) ?? '') === 'function') this.names.pop();
-  }
-
   private accepts(name: string, to: 'back' | 'close'): boolean {
     const entry = this.entries.get(name);
     if (!entry) return false;

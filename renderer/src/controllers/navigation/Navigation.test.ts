@@ -65,6 +65,16 @@ test('of the requests that come during a change only the last one is met', () =>
   expect([ended, navigation.getCurrentSectionName()]).toEqual([['picture', 'c'], 'c']);
 });
 
+test('a request that is refused does not cut the change short during which it came', () => {
+  const check = (_needs: unknown, _purpose: string, answer: (error: string) => void) => answer('no cars');
+  Object.assign(controller, { needs: { check } });
+  navigation.registerNav('garage', { needs: 'hasCarsInGarage' });
+  navigation.go('picture', () => {});
+  navigation.go('garage', () => {});
+  endPicture!();
+  expect([navigation.getCurrentSectionName(), layers.gui2d!.shown]).toEqual(['picture', 'summary']);
+});
+
 test('nothing is left of the part that was looked at when a picture takes the place of the car', () => {
   const changeFocusAndView = vi.fn();
   const currentPartWidgetData = { a: true };

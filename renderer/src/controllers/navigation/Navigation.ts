@@ -67,10 +67,6 @@ export class Navigation {
     this.history.names.pop();
   }
 
-  forgetLastIfMethods(): void {
-    this.history.forgetLastActions();
-  }
-
   /** Which of the two places the user was in last. */
   fromCustomizerOrGarage(): 'garage' | 'customizer' | null {
     for (const name of this.history.names.toReversed()) {
@@ -94,7 +90,7 @@ export class Navigation {
       return;
     }
     const finish = done && this.finishOnce(done);
-    const needs = typeof entry === 'object' ? entry.needs : null;
+    const needs = this.needsOf(name);
     if (!needs) {
       this.change(name, finish);
       return;
@@ -214,6 +210,13 @@ export class Navigation {
       this.queued = undefined;
       done?.();
     }
+    // One that may be refused waits for the end: this section has to stand by then.
+    if (this.queued && this.needsOf(this.queued.name)) return false;
     return this.startQueued(end);
+  }
+
+  private needsOf(name: string): NavDescriptor['needs'] {
+    const entry = this.navs.get(name);
+    return typeof entry === 'object' ? entry.needs : null;
   }
 }
