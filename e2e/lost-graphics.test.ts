@@ -11,6 +11,7 @@ test('when the phone takes the graphics away, the car comes back with its unsave
   const chosen = await getWheels();
   expect(chosen).not.toBe(first);
 
+  expect(await app.go('colors')).toBe(true);
   await app.pass(10_000);
   await Promise.all([
     page.waitForEvent('load'),
@@ -19,7 +20,10 @@ test('when the phone takes the graphics away, the car comes back with its unsave
       gl.getExtension('WEBGL_lose_context')!.loseContext();
     }),
   ]);
-  expect(await app.reaches('customizerUI')).toBe(true);
+  expect(await app.reaches('colors')).toBe(true);
   expect(await getWheels()).toBe(chosen);
+  expect(await page.evaluate(() => Renderer.isLoadedCar(Renderer.getCurrentCar()!))).toBe(true);
+  await app.go('close');
+  expect(await app.reaches('customizerUI')).toBe(true);
   await app.close();
 });

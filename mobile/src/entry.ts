@@ -168,14 +168,18 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     const shared = resumed ? undefined : readSharedScene();
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
     const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;
-    navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), () => {
-      if (settings.spoofLocation) {
-        controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
-      }
-      startHiddenContext((error) => error && controller.alert(error));
-      if (shared) showSharedScene(renderer, shared);
-      if (cocoonCheck() && settings.isAndroid) takeOverBackButton(renderer);
-    });
+    const open = () =>
+      navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), () => {
+        if (settings.spoofLocation) {
+          controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
+        }
+        startHiddenContext((error) => error && controller.alert(error));
+        if (shared) showSharedScene(renderer, shared);
+        if (cocoonCheck() && settings.isAndroid) takeOverBackButton(renderer);
+      });
+    // Menus that colour the car take for granted that it stands there.
+    if (resumed && renderer.currentCar?.model) navigation.go('resetCar', open);
+    else open();
   });
 }
 

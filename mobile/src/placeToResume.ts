@@ -17,15 +17,7 @@ interface Place {
 
 const KEY = 'placeToResume';
 /** Sections that need nothing but the car; after any other the car is found in the customiser. */
-const RESUMABLE = new Set([
-  'customizer',
-  'colors',
-  'decals',
-  'wheels',
-  'licensePlates',
-  'garage',
-  'dashboard',
-]);
+const RESUMABLE = new Set(['customizer', 'colors', 'decals', 'wheels', 'licensePlates', 'dashboard']);
 /** A place older than this, in milliseconds, is forgotten. */
 const MAX_AGE = 12 * 3600_000;
 /** Graphics that are lost again so soon are not coming back. */
