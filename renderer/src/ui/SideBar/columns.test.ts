@@ -81,6 +81,14 @@ test('a closed child takes neither room nor taps until it is shown, and the next
   expect(state()).toEqual([40, false]);
 });
 
+test('a child moves within its room when its margins change', () => {
+  const child = new Child({ height: 50, marginTop: 5, marginBottom: 5 });
+  const menu = menuOf(child);
+  child.setNewHeightParams(20);
+  menu.onEnterFrame();
+  expect([child.height, child.subHeight]).toEqual([50, 25]);
+});
+
 test('children come from the left, the first one first, and leave to the right, the last one first', () => {
   const menu = menuOf(new Child(), new Child());
   menu.onResize(200, 400);

@@ -84,6 +84,8 @@ export function sideBarChildMixin(target: Target, options: SideBarChildOptions =
     child._heightMinFull = heightMinFull;
     child._heightMaxFull = heightMaxFull || heightMinFull;
     child.animationUpdate();
+    // Margins alone move what stands between them.
+    child._changedHeight = true;
   };
   child.getNewHeightParams = () => ({
     marginTop: child.marginTop,
