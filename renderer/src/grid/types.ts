@@ -121,8 +121,6 @@ export interface CellRecord<Source = unknown> extends PooledCell<CellData, Cell>
    * has left.
    */
   cleanUp?: Done;
-  /** Puts the car's camera in place for this cell's picture. */
-  prerender?: Done;
 
   /** Set by the grid: to be called once, and cleared, when the cell has been revealed. */
   onShowCallback?: Done;
