@@ -3,9 +3,14 @@ import { withDefaults } from '../controllers/visibility';
 import { BasicMaskXMaterial } from '../shaders/sprite-materials';
 import { Text, type TextOptions } from './Text';
 
+interface MaskedLabelOptions extends TextOptions {
+  maskSize?: number;
+  dashBalance?: number;
+}
+
 /** A label seen through stripes that its owner can move; for bitmap fonts. */
 export class MaskedLabel extends Text {
-  constructor(options: TextOptions = {}) {
+  constructor(options: MaskedLabelOptions = {}) {
     super(withDefaults(options, { MaterialClass: BasicMaskXMaterial }));
   }
 

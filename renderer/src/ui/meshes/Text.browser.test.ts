@@ -1,9 +1,10 @@
 import { createPixelCamera, usePlainOutput } from '@talvino/engine';
-import { Scene, WebGLRenderer } from 'three';
+import { Scene, type ShaderMaterial, WebGLRenderer } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { makeTestFont, useTestFonts } from '../../testing/font';
 import { onLateFileSignal } from '../../util/askAgainLater';
 import { fontCache } from '../../util/font-cache';
+import { MaskedLabel } from './MaskedLabel';
 import { Text, type TextOptions } from './Text';
 
 beforeEach(() => useTestFonts());
@@ -95,6 +96,11 @@ test('lines break at a width in units, and the pivot places the block', () => {
   expect([text.layout.linesTotal, text.width, text.actualWidth, text.height]).toEqual([2, 15, 15, 15]);
   // The last baseline lies one line and a base below the upper edge.
   expect(text.mesh.position.toArray()).toEqual([-15, 17.5, 0]);
+});
+
+test('a label hands its options on to the material that it is to have', () => {
+  const { uniforms } = new MaskedLabel({ text: 'a', maskSize: 7 }).material as ShaderMaterial;
+  expect(uniforms.maskSize!.value).toBe(7);
 });
 
 test('an empty text gives way to the default one only where that is wished', () => {

@@ -49,7 +49,11 @@ export interface TextOptions extends WidgetOptions, FontChoice {
   depthWrite?: boolean;
   sdfSmooth?: number;
   sdfShader?: (options: SdfShaderOptions) => ShaderMaterialParameters;
-  MaterialClass?: new (options: { map: Texture; color?: Color | number }) => Material;
+  /** Gets all that the label is given, and takes what it knows. */
+  MaterialClass?: new (options: {
+    map: Texture;
+    color?: Color | number;
+  }) => Material;
   material?: ShaderMaterial;
   smooth?: number;
   slideY?: number;
@@ -91,7 +95,7 @@ function chooseMaterial(options: TextOptions): TextMaterial {
     const makeShader = options.sdfShader ?? sdfTextShader;
     material = new ShaderMaterial({ ...surface, ...makeShader({ map, color, opacity, smooth }) });
   } else if (options.MaterialClass) {
-    material = Object.assign(new options.MaterialClass({ map, color }), surface);
+    material = Object.assign(new options.MaterialClass({ ...options, map, color }), surface);
     setMaterialOpacity(material, opacity);
   } else {
     // A copy: whoever recolours one label must not recolour the palette.
