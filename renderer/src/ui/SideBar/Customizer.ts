@@ -13,10 +13,9 @@ interface Row {
   button: SlotButtonMesh;
   /** What the camera looks at. */
   focus: string;
-  /** The store's category of parts while this row's list is open. */
-  category: string;
-  /** Where its list is. */
-  section: string;
+  /** The section of its list, and the store's category of parts there, unless the menu goes with the choice. */
+  section?: string;
+  category?: string;
   /** Whether the user may go there, where something would be lost on the way. */
   isFree?(): boolean;
   open(): void;
@@ -68,8 +67,6 @@ export class Customizer extends MenuBaseTitled {
       {
         button: addRow('MODELS', margin.x),
         focus: 'models',
-        category: 'models',
-        section: 'carSelectGrid',
         // A new car takes the place of the one that stands there.
         isFree: () =>
           !controller.Renderer.currentCar?.hasCarChanged() || controller.mayLoseCar(...lossWarning('Models')),
