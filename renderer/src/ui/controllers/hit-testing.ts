@@ -8,6 +8,8 @@ export type Mode = (typeof modes)[keyof typeof modes];
 /** Pointer ids that can reach a tester: fingers take the lowest free ones, the mouse has 10. */
 export const POINTER_SLOTS = 21;
 export const DEFAULT_PRIORITY = 10;
+/** Of what lies over other buttons in the same region. */
+export const OVERLAY_PRIORITY = 20;
 
 /**
  * A finger reaches a button by going down, the mouse by moving. That a finger goes up is never kept from others: they

@@ -39,7 +39,12 @@ const sampleCar = {
   },
   streetViewUI: { showDefaultLocationsOverlay: () => {}, hideDefaultLocationsOverlay: () => {} },
   sideBar: { margin: { x: 18, y: 18 } },
-  grid: { setInteractive() {}, getScrollWholeNumber: () => 0, scrollToWholeNumber() {} },
+  grid: {
+    onCellSelectSignal: new Signal(),
+    setInteractive() {},
+    getScrollWholeNumber: () => 0,
+    scrollToWholeNumber() {},
+  },
   game: { gameplayModel: null },
   Renderer: {},
   splash: { retired: true },

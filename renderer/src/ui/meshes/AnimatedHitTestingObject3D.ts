@@ -8,6 +8,8 @@ import { AnimatedObject3D } from './AnimatedObject3D';
 export interface HitTestingOptions extends WidgetOptions {
   renderRegion: InteractiveRenderRegion;
   camera: Camera;
+  /** Of its buttons, among all in the region. */
+  priority?: number;
 }
 
 /** Its buttons work while it is almost fully shown. */
@@ -18,7 +20,8 @@ export class AnimatedHitTestingObject3D extends AnimatedObject3D {
 
   constructor(options: HitTestingOptions, own?: VisibilitySettings) {
     super(options, own);
-    this.interactiveHitTester = new InteractiveRegionButtonHitTester2(options.renderRegion, options.camera);
+    const { renderRegion, camera, priority } = options;
+    this.interactiveHitTester = new InteractiveRegionButtonHitTester2(renderRegion, camera, [], priority);
   }
 
   override animationUpdate(): void {

@@ -7,6 +7,7 @@ import {
 import type { ButtonOwner } from '../controllers/button-protocol';
 import { eases } from '../controllers/eases';
 import type { ViewOptions } from '../controllers/GuiManager';
+import { OVERLAY_PRIORITY } from '../controllers/hit-testing';
 import { InteractiveRegionButtonHitTester2 } from '../controllers/InteractiveRegionButtonHitTester2';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { ButtonBar } from '../meshes/ButtonBar';
@@ -56,10 +57,12 @@ export class StreetViewLocationsOverlay extends AnimatedObject3D {
       (location, i) => new LocationButton(options, location, 0.2 + 0.1 * i),
     );
     this.buttonBar = new ButtonBar(this.buttons, { separators: true, spacing: 40, separatorYOffset: 24 });
-    this.hitTester = new InteractiveRegionButtonHitTester2(options.renderRegion, options.camera, [
-      Object.assign(this.cover, { button: blocker }),
-      ...this.buttonBar.hitAreas,
-    ]);
+    this.hitTester = new InteractiveRegionButtonHitTester2(
+      options.renderRegion,
+      options.camera,
+      [Object.assign(this.cover, { button: blocker }), ...this.buttonBar.hitAreas],
+      OVERLAY_PRIORITY,
+    );
     this.add(this.cover, this.buttonBar);
   }
 

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { DEFAULT_PRIORITY } from '../controllers/hit-testing';
 import { startTestKit } from '../kit/startTestKit';
 import { TutorialDescription } from '../meshes/TutorialDescription';
 import { Customizer } from './Customizer/Customizer';
 import type { Template } from './common/Template';
+import { GifMaker } from './GifMaker';
 import { StreetView } from './StreetView';
 
 const { controller, seconds } = startTestKit();
@@ -30,6 +32,24 @@ test('without a tap the steps go on by themselves; taps are faster, and a double
 
   tutorial.dispose();
   expect(freed).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['a hint takes the touch before the buttons below it', StreetView, 0],
+  ['the hint to tap a picture leaves the touch to it', GifMaker, 1],
+])('%s', (_what, Tutorial, touches) => {
+  const { renderRegionRight: region } = controller;
+  const below = vi.fn();
+  region.onPointerClipSpaceDownSignal.add(below, null, DEFAULT_PRIORITY);
+  const tutorial = new Tutorial({ controller });
+  tutorial.onResize(0, 0, region.width, region.height);
+  tutorial.show(() => {});
+  seconds(1.5);
+  tutorial.updateMatrixWorld();
+  region.onPointerClipSpaceDownSignal.dispatch(0.5, 0.5, 0);
+  expect(below).toHaveBeenCalledTimes(touches);
+  region.onPointerClipSpaceDownSignal.remove(below, null);
+  tutorial.hide();
 });
 
 test('START lights up before it presses itself', () => {

@@ -1,4 +1,5 @@
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
+import { OVERLAY_PRIORITY } from '../../controllers/hit-testing';
 import { AnimatedHitTestingObject3D } from '../../meshes/AnimatedHitTestingObject3D';
 import { SlotButton } from '../../meshes/SlotButton';
 import { TutorialDescription, type TutorialDescriptionOptions } from '../../meshes/TutorialDescription';
@@ -29,7 +30,12 @@ export class ButtonDescriptions extends AnimatedHitTestingObject3D {
 
   constructor({ controller }: { controller: ViewsAndUI }) {
     super(
-      { controller, renderRegion: controller.renderRegionRight, camera: controller.tutorials.camera },
+      {
+        controller,
+        renderRegion: controller.renderRegionRight,
+        camera: controller.tutorials.camera,
+        priority: OVERLAY_PRIORITY,
+      },
       { animationDurationIn: 2, animationDurationOut: 1 },
     );
     const { mobile } = controller;

@@ -1,6 +1,7 @@
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import type { DashboardMode } from '../../../game/gui/modes';
 import { autoTimedButtonSelectDecorator } from '../../../util/autoTimedButtonSelectDecorator';
+import { DEFAULT_PRIORITY, OVERLAY_PRIORITY } from '../../controllers/hit-testing';
 import type { WidgetOptions } from '../../controllers/visibility';
 import { AnimatedHitTestingObject3D } from '../../meshes/AnimatedHitTestingObject3D';
 import type { AnimatedObject3D } from '../../meshes/AnimatedObject3D';
@@ -10,6 +11,7 @@ import { FullRegionInvisibleButton } from '../../meshes/FullRegionInvisibleButto
 /** What every step is made of. */
 export interface StepOptions extends WidgetOptions {
   controller: ViewsAndUI;
+  priority?: number;
 }
 
 export interface StepContent {
@@ -39,7 +41,12 @@ export class Template extends AnimatedHitTestingObject3D {
   constructor(options: StepOptions, content: StepContent = {}) {
     const { controller } = options;
     super(
-      { ...options, renderRegion: controller.renderRegionRight, camera: controller.tutorials.camera },
+      {
+        priority: OVERLAY_PRIORITY,
+        ...options,
+        renderRegion: controller.renderRegionRight,
+        camera: controller.tutorials.camera,
+      },
       { animationDurationIn: 0.5, animationDurationOut: 0.25, detachedAnimation: true },
     );
     const { text1 = 'DO THIS', text2 = 'TO DO THAT', text1Size = 10, text2Size = 12 } = content;
@@ -74,14 +81,18 @@ export class Template extends AnimatedHitTestingObject3D {
 /** A hint over the race's dashboard, which shows the control that the hint names. */
 export class TemplateGame extends Template {
   constructor(options: StepOptions, dashboardMode: DashboardMode, content: StepContent) {
-    super(options, {
-      textOffset: 0,
-      text2Offset: 35,
-      text1Size: 14,
-      text2Size: 18,
-      textCenterRatio: 0.25,
-      ...content,
-    });
+    // The dashboard hears first: using the control ends the hint, too.
+    super(
+      { ...options, priority: DEFAULT_PRIORITY },
+      {
+        textOffset: 0,
+        text2Offset: 35,
+        text1Size: 14,
+        text2Size: 18,
+        textCenterRatio: 0.25,
+        ...content,
+      },
+    );
     options.controller.game.gameplayModel?.carRaceController.gui?.changeMode(dashboardMode);
   }
 }

@@ -50,11 +50,19 @@ export const RotateCamera = step(({ renderRegion }) => ({
   text2: 'TO ROTATE THE ENVIRONMENT',
 }));
 
-export const GifMakerTapGrid = step(({ mobile, renderRegion }) => ({
-  interactionDiagram: diagrams.createPress(mobile, { renderRegion }),
-  text1: 'TO PREVIEW THE ANIMATION',
-  text2: mobile ? 'TAP A PICTURE' : 'CLICK A PICTURE',
-}));
+export class GifMakerTapGrid extends Template {
+  constructor(options: StepOptions) {
+    const { grid, mobile, renderRegionRight: renderRegion } = options.controller;
+    super(options, {
+      interactionDiagram: diagrams.createPress(mobile, { renderRegion }),
+      text1: 'TO PREVIEW THE ANIMATION',
+      text2: mobile ? 'TAP A PICTURE' : 'CLICK A PICTURE',
+    });
+    // The tap belongs to the picture.
+    this.interactiveHitTester.remove(this.fullScreenButton);
+    grid.onCellSelectSignal.addOnce(() => this.fullScreenButton.onSelect());
+  }
+}
 
 export const GameStart = gameStep('startingTutorial', 'Tap the gas pedal', 'TO START THE CHALLENGE');
 export const GameRev = gameStep('revvingTutorial', 'Hold the gas pedal', 'TO REV YOUR ENGINE');
