@@ -86,9 +86,6 @@ test.each(['unknown', 'blank', '../data/all-data'])(
   '"%s" cannot be had, and the next one can',
   async (name) => {
     const done = await load(name);
-    clock.advance(100);
-    clock.advance(100);
-    clock.advance(100);
     expect(done).toHaveBeenCalledExactlyOnceWith(expect.any(Error));
     expect([manager.getCurrentEnvironmentName(), manager.getLoadingEnvironmentName()]).toEqual([
       'tarmac',

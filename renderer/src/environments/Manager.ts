@@ -58,8 +58,6 @@ type InitHook = (next: () => void) => void;
 
 /** Shares of the whole at which each stage begins. */
 const STAGES = { record: 0.1, textures: 0.2, hierarchy: 0.4, meshes: 0.5, reflections: 0.9 };
-const RECORD_RETRIES = 3;
-const RETRY_DELAY = 100;
 const PANORAMA = { width: 8192, height: 4096 };
 const SPHERE_SCALE = 100;
 const SPHERE_SEGMENTS = 84;
@@ -208,7 +206,7 @@ export class Manager {
     this.initHook = undefined;
     this.isTouched = Boolean(this.sphere || this.cleanupHook || initHook);
     this.leaveCurrent();
-    const begin = () => this.loadRecord(name, RECORD_RETRIES);
+    const begin = () => this.loadRecord(name);
     if (initHook) initHook(begin);
     else begin();
     return true;
@@ -237,7 +235,7 @@ export class Manager {
     cleanupHook?.();
   }
 
-  private loadRecord(name: string, retries: number): void {
+  private loadRecord(name: string): void {
     if (!VALID_NAME.test(name)) {
       this.fail(new Error(`There is no environment named ${name}.`));
       return;
@@ -247,9 +245,6 @@ export class Manager {
         this.settings = settings;
         this.report(STAGES.record);
         this.loadTextures(settings);
-      } else if (retries > 0) {
-        console.log('environment json load fail. retries left:', retries);
-        time.setTimeout(() => this.loadRecord(name, retries - 1), RETRY_DELAY);
       } else {
         this.fail(error ?? new Error(`The environment ${name} has no texture.`));
       }
