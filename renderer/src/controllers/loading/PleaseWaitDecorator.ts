@@ -15,8 +15,8 @@ declare module '../ViewsAndUI' {
 
 const DEPTH = 150;
 const FILL_GRAY = 0xb3b3b3;
-/** Distance of the connection sign from the upper right corner. */
-const CORNER = 40;
+/** Distances of the connection sign from the upper right corner, where pages have their cross. */
+const CORNER = { x: 95, y: 50 };
 
 export function PleaseWaitDecorator(controller: ViewsAndUI): void {
   const { renderRegionFull: full, renderRegionRight: right, sceneFullOverlay2d: scene } = controller;
@@ -39,7 +39,7 @@ export function PleaseWaitDecorator(controller: ViewsAndUI): void {
   right.listenForChange((x, y, width, height) => {
     controller.pleaseWait2.position.set(x + width / 2, y + height / 2, DEPTH);
     controller.pleaseWait2.setSize(width, height);
-    controller.pleaseWait3.position.set(x + width - CORNER, y + CORNER, DEPTH);
+    controller.pleaseWait3.position.set(x + width - CORNER.x, y + CORNER.y, DEPTH);
     controller.pleaseWait3.setSize(width, height);
   });
 }
