@@ -168,19 +168,26 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     const shared = resumed ? undefined : readSharedScene();
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
     const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;
-    const open = () =>
-      navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), () => {
-        if (settings.spoofLocation) {
-          controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
-        }
-        startHiddenContext((error) => error && controller.alert(error));
-        if (shared) showSharedScene(renderer, shared);
-        if (cocoonCheck() && settings.isAndroid) takeOverBackButton(renderer);
-      });
+    const connect = () => connectPhone(renderer);
+    const opened = () => {
+      connect();
+      if (shared) showSharedScene(renderer, shared);
+    };
+    const open = () => navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), opened, connect);
     // Menus that colour the car take for granted that it stands there.
     if (resumed && renderer.currentCar?.model) navigation.go('resetCar', open);
     else open();
   });
+}
+
+/** What can wait until the first screen stands. */
+function connectPhone(renderer: TalvinoCustomizerRenderer): void {
+  const { controller } = renderer;
+  if (settings.spoofLocation) {
+    controller.alert(`WARNING: Location is spoofed to ${deployment.testPosition.name}.`);
+  }
+  startHiddenContext((error) => error && controller.alert(error));
+  if (cocoonCheck() && settings.isAndroid) takeOverBackButton(renderer);
 }
 
 function openSession(done: (result?: Error | string) => void): void {

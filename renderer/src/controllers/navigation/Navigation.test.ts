@@ -146,8 +146,10 @@ test('once what was missing is done, the way goes on to where the user wanted to
   } as unknown as ViewsAndUI['needs'];
   navigation.registerNav('capture', { gui2d: 'capture', needs: 'carSaved' });
   navigation.go('a', () => {});
-  navigation.go('capture', () => {});
+  const [opened, refused] = [vi.fn(), vi.fn()];
+  navigation.go('capture', opened, refused);
   expect(navigation.getCurrentSectionName()).toBe('menu');
+  expect([opened, refused].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
   isSaved = true;
   navigation.goOn(() => {});
   expect(navigation.getCurrentSectionName()).toBe('capture');

@@ -76,7 +76,8 @@ export class Navigation {
     return null;
   }
 
-  go(name: string, done?: Done): void {
+  /** `refused` is called instead when something must be done first, and the user is led there. */
+  go(name: string, done?: Done, refused?: Done): void {
     const entry = this.navs.get(name);
     if (!entry && name !== 'back' && name !== 'close') {
       throw new Error(`NavigationDecorator: alias ${name} does not exist.`);
@@ -102,6 +103,7 @@ export class Navigation {
       }
       this.startQueued();
       this.postponed = name;
+      refused?.();
     });
   }
 
