@@ -191,16 +191,12 @@ export interface ProfileForm {
   emailAddress?: string;
 }
 
-export type ProfileWritten =
-  | { status: 'success'; data: unknown }
-  /** The status is 0 when nothing was sent, or no answer came. */
-  | { status: number; response: string };
-
 /** The race's backend: accounts, ranks and challenges. */
 export interface GamedoniaClient {
   tryLoginGamedonia(user: UserState): void;
   logout(done?: () => void): void;
-  updateUserProfile(user: UserState, done?: (answer: ProfileWritten) => void): void;
+  /** Tells the backend what the ledger holds for the user. */
+  updateUserProfile(): void;
   /** Follows a change of the user's own data. */
   updateUser(form: ProfileForm): void;
   getRanking(request: RankingRequest): void;

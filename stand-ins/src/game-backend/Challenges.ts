@@ -22,14 +22,16 @@ interface ChallengeRow {
 interface Move {
   by: 'user_id' | 'opponent_id';
   from: ChallengeStatus[];
+  /** What may have come of it before the app, which has not heard the answer, tells it again. */
+  next?: ChallengeStatus;
 }
 
 /** Who may bring a challenge into a state, and out of which. So no bet is paid twice. */
 const MOVES = new Map<unknown, Move>([
   // Who has begun the race in time may end it, as long as the sender has not got the bet back.
-  [PLAYED, { by: 'opponent_id', from: [PENDING, EXPIRED, EXPIRED_AND_ACKNOWLEDGED] }],
-  [REJECTED, { by: 'opponent_id', from: [PENDING] }],
-  [EXPIRED_AND_ACKNOWLEDGED, { by: 'opponent_id', from: [EXPIRED] }],
+  [PLAYED, { by: 'opponent_id', from: [PENDING, EXPIRED, EXPIRED_AND_ACKNOWLEDGED], next: DONE }],
+  [REJECTED, { by: 'opponent_id', from: [PENDING], next: RETURNED_CREDITS }],
+  [EXPIRED_AND_ACKNOWLEDGED, { by: 'opponent_id', from: [EXPIRED], next: RETURNED_CREDITS }],
   [RETURNED_CREDITS, { by: 'user_id', from: [REJECTED, EXPIRED, EXPIRED_AND_ACKNOWLEDGED] }],
   [DONE, { by: 'user_id', from: [PLAYED] }],
 ]);
@@ -61,9 +63,20 @@ export class Challenges {
     const bet = numberField(fields, 'bet', 0);
     if (bet < 0) throw new HttpError(400, 'A bet cannot be negative.');
     const [user, opponent] = [readSide(fields, 'user'), readSide(fields, 'opponent')];
-    const { race, date, viaEmail, emailId } = fields;
+    const { race, viaEmail, emailId } = fields;
+    const date = textField(fields, 'date') || null;
     const record = { user, opponent, bet, race, date, winner: null, viaEmail, emailId };
-    return show(this.add(senderId, opponentId, record, PENDING, Date.now()), userId);
+    const row = this.find(senderId, date) ?? this.add(senderId, opponentId, record, PENDING, Date.now());
+    return show(row, userId);
+  }
+
+  /** The app sends a challenge again, under the same date, when it has not heard the answer. */
+  private find(senderId: number, date: string | null): ChallengeRow | undefined {
+    return this.app.store
+      .prepare<unknown[], ChallengeRow>(
+        "SELECT * FROM game_challenges WHERE user_id = ? AND json_extract(record, '$.date') = ?",
+      )
+      .get(senderId, date);
   }
 
   add(
@@ -102,10 +115,11 @@ export class Challenges {
       throw new HttpError(403, 'Only the players of a challenge can change it, each what is theirs.');
     }
     if (status === PLAYED && !WINNERS.includes(winner)) throw new HttpError(400, 'Nobody has won like this.');
-    // The app tells of a race again when it has not heard an answer.
-    if (status === PLAYED && (row.status === PLAYED || row.status === DONE)) return;
-    if (!move.from.includes(row.status)) throw new HttpError(409, 'The challenge is past that.');
     const record = JSON.parse(row.record);
+    // Raced on another phone, it may have ended otherwise.
+    const isSame = status !== PLAYED || record.winner === winner;
+    if (isSame && (row.status === status || row.status === move.next)) return;
+    if (!move.from.includes(row.status)) throw new HttpError(409, 'The challenge is past that.');
     if (status === PLAYED) {
       record.winner = winner;
       record.opponent.racePoints = isRecord(opponent) ? opponent.racePoints : null;

@@ -161,12 +161,24 @@ test('only its two players change a challenge, each what is theirs, and once', a
   ]);
   expect(await receiver.update(played)).toEqual({});
   expect(await sender.update({ ...sent, status: DONE })).toEqual({});
-  // The receiver has not heard the answer. The sender must not be paid again for that.
+  // Neither has heard the answer. What comes twice is the same, but nobody changes the result.
   expect(await receiver.update(played)).toEqual({});
-  expect(await sender.update({ ...sent, status: DONE })).toBe(409);
+  expect(await sender.update({ ...sent, status: DONE })).toEqual({});
+  expect(await receiver.update({ ...played, winner: 1 })).toBe(409);
   expect(await sender.search({ 'opponent.userId': receiver.id })).toMatchObject([
     { status: DONE, winner: 0, bet: 500 },
   ]);
+});
+
+test('a challenge that is sent again, since its answer was lost, is the same one', async () => {
+  const [{ id, create }, receiver] = [await enter(lerato), await enter(mara)];
+  const send = async (date: string) => {
+    const sent = await create({ user: { userId: id }, opponent: { userId: receiver.id }, date });
+    return (sent as ChallengeRecord)._id;
+  };
+  const first = await send('2026-01-01');
+  expect(await send('2026-01-01')).toBe(first);
+  expect(await send('2026-01-02')).not.toBe(first);
 });
 
 test('the sender of an expired challenge gets the bet back, even if the receiver has seen it first', async () => {

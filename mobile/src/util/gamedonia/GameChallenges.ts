@@ -20,7 +20,6 @@ import { emailChallenge } from '../../emailChallenge';
 import type { ChallengeNotification } from '../../NotificationOnSelectBuilder';
 import { GamedoniaData } from './GamedoniaData';
 import { sampleChallenges } from './sampleChallenges';
-import { UncountedChallenges } from './UncountedChallenges';
 
 type EmailAnswer = ServerAnswer & {
   status: string;
@@ -70,7 +69,6 @@ function reverse(challenge: ChallengeDraft): ChallengeDraft {
 /** Challenges between players, and what the user hears of them. */
 export class GameChallenges {
   readonly search = GamedoniaData.search;
-  private readonly uncounted = new UncountedChallenges();
   /** Challenges with their states that were dealt with in this run of the app. */
   private readonly seen = new Set<string>();
   private onSelectBuilder?: OnSelectBuilder;
@@ -127,7 +125,7 @@ export class GameChallenges {
   checkNotifications(): void {
     const { race, userData } = this.controller;
     if (!userData.data.userLoggedIn) return;
-    race.sendSettlements();
+    race.updateUserProfile();
     this.checkReceivedChallenges();
     this.checkEmailChallenge();
     this.checkSentChallenges();
@@ -156,7 +154,11 @@ export class GameChallenges {
           }
         }
       }),
-      error: warn('There is no news of challenges:'),
+      error: this.forThisUser((status, response) => {
+        warn('There is no news of challenges:')(status, response);
+        // The session is over: the next look begins with a login.
+        if (status === 401) this.controller.race.isLoggedToGamedonia = false;
+      }),
     });
   }
 
@@ -177,6 +179,10 @@ export class GameChallenges {
   }
 
   manageReceivedChallenge(challenge: ChallengeRecord): void {
+    const { race, userData } = this.controller;
+    // It was answered, only the backend has not heard of it.
+    if (race.ledger.of(userData.data.userId).some(({ update }) => update?.challenge._id === challenge._id))
+      return;
     if (!this.uniqueCheckPassed(challenge)) return;
     const { status } = challenge;
     if (status === PENDING) {
@@ -191,49 +197,38 @@ export class GameChallenges {
   }
 
   manageSentChallenge(challenge: ChallengeRecord): void {
-    if (!this.uniqueCheckPassed(challenge)) return;
-    const { _id = '', status } = challenge;
-    if (status === REJECTED || status === EXPIRED) {
-      this.notify(challenge, status === REJECTED ? 'sentChallengeRejected' : 'sentChallengeExpired');
-      this.finish(challenge, RETURNED_CREDITS);
-    } else if (status === PLAYED) {
-      this.finish(challenge, DONE);
-    } else if ((status === RETURNED_CREDITS || status === DONE) && this.uncounted.has(_id)) {
-      this.count(challenge);
-    }
-  }
-
-  private finish(challenge: ChallengeRecord, status: typeof RETURNED_CREDITS | typeof DONE): void {
-    this.uncounted.add(challenge._id ?? '');
-    this.updateStateChallenge({
-      challenge,
-      status,
-      onSuccess: this.forThisUser(() => this.count(challenge)),
-      onError: warn('A challenge could not be finished:'),
-    });
-  }
-
-  /** Gives the sender what a finished challenge brings, once. */
-  private count(challenge: ChallengeRecord): void {
-    if (!this.uncounted.take(challenge._id ?? '')) return;
     const { race, userData } = this.controller;
-    const { data } = userData;
+    race.payBet(challenge.date);
+    if (!this.uniqueCheckPassed(challenge)) return;
+    const { status, winner } = challenge;
+    const { enemy, tie } = race.raceConfig.race;
     const bet = Math.max(0, Number(challenge.bet) || 0);
-    if (challenge.status === RETURNED_CREDITS) {
-      race.applyChallengeBet(bet);
-      race.updateUserProfile();
-      return;
+    if (status === REJECTED || status === EXPIRED) {
+      const type = status === REJECTED ? 'sentChallengeRejected' : 'sentChallengeExpired';
+      if (race.book({ userCredits: bet }, { challenge, status: RETURNED_CREDITS }))
+        this.notify(challenge, type);
+    } else if (status === PLAYED) {
+      const hasWon = winner === enemy;
+      const gains = hasWon ? { points: race.challengeWinBonus, userCredits: 2 * bet } : {};
+      if (!race.book(gains, { challenge, status: DONE })) return;
+      this.addResults([challenge]);
+      // A defeat for the sender, though the history counts it for nobody.
+      if (winner === tie) userData.changeUserLosses(userData.data.userLosses + 1);
+      this.notify(challenge, hasWon ? 'sentChallengeVictory' : 'sentChallengeDefeat');
     }
-    const hasWon = challenge.winner === race.raceConfig.race.enemy;
-    if (hasWon) {
-      userData.changeTotalPoints(data.totalPoints + race.challengeWinBonus);
-      race.applyChallengeBet(2 * bet);
-      userData.changeUserWins(data.userWins + 1);
-    } else {
-      userData.changeUserLosses(data.userLosses + 1);
-    }
-    race.updateUserProfile();
-    this.notify(challenge, hasWon ? 'sentChallengeVictory' : 'sentChallengeDefeat');
+  }
+
+  /** Takes in how challenges have ended. Each counts once, however often it comes. */
+  protected addResults(challenges: ChallengeRecord[]): void {
+    const { dataProvider, userData } = this.controller;
+    const ids = new Set(challenges.map(({ _id }) => _id));
+    const known = dataProvider
+      .getDataGameWinsLossesFriends()
+      .flatMap(({ challengeData }) => challengeData ?? []);
+    dataProvider.setDataGameWinsLossesFriends([...challenges, ...known.filter(({ _id }) => !ids.has(_id))]);
+    const results = dataProvider.getDataGameWinsLossesFriends().map(({ labels }) => labels[0]);
+    userData.changeUserWins(results.filter((result) => result === 'W').length);
+    userData.changeUserLosses(results.filter((result) => result === 'L').length);
   }
 
   private notify(challenge: ChallengeRecord, type: NotificationType): void {

@@ -1,3 +1,4 @@
+import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { Notification } from '@talvino/customizer/model/Notification';
 import { rendererLink } from '@talvino/customizer/rendererLink';
 import { settings } from '@talvino/customizer/settings';
@@ -53,7 +54,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', fakeFetch);
   settings.DB_URL = 'http://app.test';
   useTimeSource(clock);
-  for (const key of ['gamedonia_sToken', 'user_fb_id', 'uncountedChallenges']) storage.removeItem(key);
+  for (const key of ['gamedonia_sToken', 'user_fb_id', 'raceLedger']) storage.removeItem(key);
   asked = [];
   controller = {
     paths: new Paths(),
@@ -83,58 +84,82 @@ function enterApp(userId: number, email = `${userId}@example.org`): void {
 }
 
 function leaveApp(): void {
+  // What this user has asked is never answered.
+  asked = [];
   controller.userData.changeUserId('');
   controller.userData.changeUserLoggedIn(false);
 }
 
-async function login(userId: number, token: string): Promise<void> {
+const history = async () => (await next('GET v1/data/challenge/search')).answer([]);
+
+async function login(userId: number, token: string, { points = 40, booked = [] as unknown[] } = {}) {
   enterApp(userId);
   (await next('POST v1/account/login')).answer({ session_token: token });
-  (await next('GET v1/account/me')).answer({ profile: profile(userId, 40) });
+  (await next('GET v1/account/me')).answer({ profile: { ...profile(userId, points), booked } });
+  await history();
   await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
 }
 
-const write = (points: number, done = vi.fn()) => {
-  controller.userData.changeTotalPoints(points);
-  client.updateUserProfile(controller.userData.data, done);
-  return done;
-};
+const getPoints = () => controller.userData.data.totalPoints;
 
-test('one profile is written at a time, the newest next, and the last one before the user leaves', async () => {
+test('what was booked goes on top of the profile, once, also when its answer was lost', async () => {
   await login(1, 'ann');
-  const answers = [write(1), write(2), write(3)];
-  const first = await next('PUT v1/account/update');
-  expect(first.body.points).toBe(1);
-  leaveApp();
-  first.answer({});
-  const last = await next('PUT v1/account/update');
-  expect([last.body.points, last.body.userId, last.token]).toEqual([3, 1, 'ann']);
-  expect(asked.map(({ path }) => path)).not.toContain('POST v1/account/logout');
-  last.answer({}, 500);
-  const logout = await next('POST v1/account/logout');
-  expect(logout.token).toBe('ann');
-  expect(answers.map(({ mock }) => mock.lastCall?.[0].status)).toEqual(['success', 500, 500]);
+  controller.race.book({ points: 5 });
+  expect(getPoints()).toBe(45);
+  // Another phone of hers has written 100 points meanwhile.
+  (await next('GET v1/account/me')).answer({ profile: profile(1, 140) });
+  const write = await next('PUT v1/account/update');
+  expect(write.body).toMatchObject({ userId: 1, points: 145, booked: [expect.any(String)] });
+  controller.race.book({ points: 1 });
+  write.answer('lost', 502);
+  (await next('GET v1/account/me')).answer({ profile: { ...write.body } });
+  expect((await next('PUT v1/account/update')).body.points).toBe(146);
+  expect(getPoints()).toBe(146);
 });
 
-test('a write without an answer makes way for the next', async () => {
+test('what could not be sent waits for its user, whoever uses the phone meanwhile', async () => {
+  enterApp(1);
+  (await next('POST v1/account/login')).answer('down', 503);
+  controller.race.book({ points: 5, game: { parts: { tires: [2] } } });
+  leaveApp();
+  await login(2, 'ben');
+  expect([getPoints(), controller.race.ledger.of(2)]).toEqual([40, []]);
+  leaveApp();
   await login(1, 'ann');
-  const [silent] = [write(1), write(2)];
-  await next('PUT v1/account/update');
+  expect(getPoints()).toBe(45);
+  (await next('GET v1/account/me')).answer({ profile: profile(1, 40) });
+  const { body, token } = await next('PUT v1/account/update');
+  expect([body, token]).toMatchObject([{ points: 45, gameData: { game: { parts: { tires: [2] } } } }, 'ann']);
+});
+
+test('a login to the race that has failed is tried again with the next look for news', async () => {
+  enterApp(1);
+  (await next('POST v1/account/login')).answer('down', 503);
+  await vi.waitFor(() => expect(console.log).toHaveBeenCalled());
+  CurrentUser.extraNotificationCallback!();
+  (await next('POST v1/account/login')).answer({ session_token: 'ann' });
+  (await next('GET v1/account/me')).answer({ profile: profile(1) });
+  await history();
+  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
+});
+
+test('a request without an answer ends, and the next try can begin', async () => {
+  await login(1, 'ann');
+  controller.race.book({ points: 5 });
+  await next('GET v1/account/me');
   clock.advance(30_000);
-  expect((await next('PUT v1/account/update')).body.points).toBe(2);
-  expect(silent).toHaveBeenCalledWith({ status: 0, response: '' });
+  controller.race.updateUserProfile();
+  await next('GET v1/account/me');
 });
 
 test('the session that another user left behind is not used', async () => {
   storage.setItem('gamedonia_sToken', 'ann');
   enterApp(2);
   (await next('POST v1/account/login')).answer({ session_token: 'ann' });
-  const refused = write(5);
   (await next('GET v1/account/me')).answer({ profile: profile(1, 900) });
   (await next('GET game_password/')).answer({ password: 'secret' });
   expect(storage.getItem('gamedonia_sToken')).toBe('null');
-  expect(controller.userData.data.totalPoints).toBe(5);
-  expect(refused).toHaveBeenCalledWith(expect.objectContaining({ status: 0 }));
+  expect(getPoints()).toBe(0);
   expect(controller.race.isLogged()).toBe(false);
 });
 
@@ -143,9 +168,11 @@ test('a late logout does not end the session of the next user', async () => {
   leaveApp();
   const logout = await next('POST v1/account/logout');
   enterApp(2);
+  (await next('POST v1/account/login')).answer({ code: 10017 }, 401);
   (await next('GET game_password/')).answer({ password: 'secret' });
   (await next('POST v1/account/login')).answer({ session_token: 'ben' });
   (await next('GET v1/account/me')).answer({ profile: profile(2) });
+  await history();
   logout.answer({});
   await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
   expect(storage.getItem('gamedonia_sToken')).toBe('ben');
@@ -205,24 +232,35 @@ test.each([
   ['tied', challenge(1, { winner: 2 }), 5, [700, 40, 0, 1, 'sentChallengeDefeat']],
   ['rejected', challenge(2), 4, [800, 40, 0, 0, 'sentChallengeRejected']],
   ['expired', challenge(3), 4, [800, 40, 0, 0, 'sentChallengeExpired']],
-])(
-  'a challenge that was %s is settled once, even when the answer is lost',
-  async (_how, sent, end, after) => {
-    await login(1, 'ann');
-    for (const _poll of [1, 2]) client.manageSentChallenge(structuredClone(sent));
-    const update = await next('PUT v1/data/challenge/update');
-    expect([update.body.status, '_acl' in update.body]).toEqual([end, false]);
-    update.answer('lost', 502);
-    await vi.waitFor(() => expect(console.warn).toHaveBeenCalled());
+])('a challenge that was %s is settled once', async (_how, sent, end, after) => {
+  await login(1, 'ann');
+  for (const _poll of [1, 2]) client.manageSentChallenge(structuredClone(sent));
+  const update = await next('PUT v1/data/challenge/update');
+  expect([update.body.status, '_acl' in update.body]).toEqual([end, false]);
+  expect(state()).toEqual(after);
+});
 
-    // The next run of the app finds what the backend had written after all.
-    const nextRun = new GamedoniaController(controller);
-    for (const _poll of [1, 2])
-      nextRun.manageSentChallenge({ ...structuredClone(sent), status: end as 4 | 5 });
-    expect(state()).toEqual(after);
-    expect(asked.map(({ path }) => path)).not.toContain('PUT v1/data/challenge/update');
-  },
-);
+test.each([
+  [401, true],
+  [503, true],
+  [403, false],
+  [409, false],
+])('a result that is answered by %i is told again: %s', async (status, isToldAgain) => {
+  await login(1, 'ann');
+  controller.race.updateEnemyData(challenge(0));
+  controller.race.finishChallenge(1, []);
+  expect(controller.userData.data.userCredits).toBe(600);
+  (await next('PUT v1/data/challenge/update')).answer('', status);
+  (await next('GET v1/account/me')).answer({ profile: profile(1, 40) });
+  await vi.waitFor(() =>
+    expect(controller.race.ledger.of(1)).toMatchObject([
+      isToldAgain
+        ? { update: { status: 1 }, gains: { userCredits: -100 } }
+        : { update: undefined, gains: {} },
+    ]),
+  );
+  await vi.waitFor(() => expect(controller.userData.data.userCredits).toBe(isToldAgain ? 600 : 700));
+});
 
 test('a challenge by letter waits for the curtain and for the login, and is played once', async () => {
   const { navigation } = controller;

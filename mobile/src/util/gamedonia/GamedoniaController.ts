@@ -1,10 +1,15 @@
 import { callServer } from '@talvino/customizer/model/appServer';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import type { UserState } from '@talvino/renderer/controllers/account/userDefaults';
+import {
+  completeGameRecord,
+  extendGameRecord,
+  type GameRecord,
+} from '@talvino/renderer/controllers/data-provider/game-record';
+import { isRefusedForGood, type LedgerEntry, sumUp } from '@talvino/renderer/controllers/race/Ledger';
 import type {
   GamedoniaClient,
   ProfileForm,
-  ProfileWritten,
   RankingRequest,
   RequestCallbacks,
 } from '@talvino/renderer/game/types';
@@ -12,7 +17,6 @@ import { codes } from './codes';
 import { GameChallenges } from './GameChallenges';
 import { GamedoniaQueryGenerator } from './GamedoniaQueryGenerator';
 import { GamedoniaUsers } from './GamedoniaUsers';
-import { ProfileWrites } from './ProfileWrites';
 import { createProfile, type GamedoniaProfile, type Player } from './profile';
 import { sessionToken } from './sessionToken';
 import { socialEmail } from './socialEmail';
@@ -25,32 +29,40 @@ function readCode(response: string): number | undefined {
   }
 }
 
+/** The profile keeps so many keys: between two looks of a phone only others of the same user add to them. */
+const REMEMBERED = 30;
+const OK = 200;
+
 const logFailure = (what: string) => (status: number, response: string) =>
   console.log(`${what} failed:`, status, response);
+
+const ask = <T>(call: (callbacks: RequestCallbacks<T>) => void) =>
+  new Promise<{ status: number; answer?: T }>((resolve) =>
+    call({
+      success: (answer) => resolve({ status: OK, answer }),
+      error(status, response) {
+        logFailure('Telling the backend what was booked')(status, response);
+        resolve({ status });
+      },
+    }),
+  );
 
 /** The race's backend: the user's account there, the ranking, and (inherited) challenges. */
 export class GamedoniaController extends GameChallenges implements GamedoniaClient {
   readonly loginWithEmail = GamedoniaUsers.loginUserWithEmail;
   readonly searchInUsers = GamedoniaUsers.search;
   readonly getMe = GamedoniaUsers.getMe;
-  private readonly writes = new ProfileWrites();
-  /** Whose account the session belongs to, once that is certain. */
-  private owner?: Player['userId'];
-  private isLeaving = false;
+  private writing = Promise.resolve();
 
   // Entering the account.
 
   tryLoginGamedonia(user: UserState): void {
+    CurrentUser.extraNotificationCallback = () => this.lookForNews();
     this.manageFacebookUserData();
-    // The last session is about to end.
-    if (this.isLeaving) {
-      this.tryLoginWithEmail(user, false);
-      return;
-    }
     GamedoniaUsers.loginUserWithSessionToken({
       success: this.forThisUser(() =>
-        this.enterAccount(user, () => {
-          // The token was left by somebody else.
+        this.getMyUserData(() => {
+          // The token was left by another user.
           sessionToken.clear();
           this.tryLoginWithEmail(user, false);
         }),
@@ -62,22 +74,30 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     });
   }
 
+  /** A login that has failed, or a session that has ended, does not last longer than until the next look. */
+  private lookForNews(): void {
+    const { race, userData } = this.controller;
+    if (race.isLogged()) this.checkNotifications();
+    else if (userData.data.userLoggedIn) this.tryLoginGamedonia(userData.data);
+  }
+
   /** With `isMoving` the profile goes into the account, else it comes out of it. */
   tryLoginWithEmail(user: Player, isMoving: boolean): void {
     if (!user.userEmailAddress) {
       CurrentUser.logout((error) => error && console.log(error));
       return;
     }
-    const takeOver = () => {
-      this.startSession(user);
-      this.updateUserProfile(user, ({ status }) => status === 'success' && this.getMyUserData());
-    };
+    const takeOver = () =>
+      GamedoniaUsers.update(this.describe(user, this.controller.dataProvider.getUserGameData()), {
+        success: this.forThisUser(() => this.getMyUserData()),
+        error: logFailure('Taking over the account'),
+      });
     this.askPassword((password) =>
       this.loginWithEmail(user.userEmailAddress, password, {
         success: this.forThisUser(() => {
-          // An address can change hands, and the profile of whoever had it before is still there.
+          // An address can change hands, and the profile of its former owner is still there.
           if (isMoving) takeOver();
-          else this.enterAccount(user, takeOver);
+          else this.getMyUserData(takeOver);
         }),
         error: this.forThisUser((status, response) => {
           if (readCode(response) === codes.NO_SUCH_ACCOUNT) this.tryCreateUser(user, false);
@@ -111,7 +131,7 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     GamedoniaUsers.createUser(
       {
         credentials: { type: ['mail'], email: user.userEmailAddress, password },
-        profile: createProfile(user, this.isUsingFacebook(), gameData),
+        profile: this.describe(user, gameData),
       },
       callbacks,
     );
@@ -126,24 +146,12 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     });
   }
 
-  /** Only the profile tells whose account it is. */
-  private enterAccount(user: Player, onStranger: () => void): void {
-    this.getMe({
-      success: this.forThisUser(({ profile }) => {
-        if (String(profile.userId) === String(user.userId)) {
-          this.startSession(user);
-          this.receiveProfile(profile);
-        } else {
-          onStranger();
-        }
-      }),
-      error: logFailure('Reading the profile'),
-    });
-  }
-
-  private startSession({ userId }: Player): void {
-    this.owner = userId;
-    this.controller.race.isLoggedToGamedonia = true;
+  /** A whole profile, without what the ledger holds: that comes on top of it after the login. */
+  private describe(user: Player, gameData: GameRecord): GamedoniaProfile {
+    const profile = createProfile(user, this.isUsingFacebook(), gameData);
+    const entries = this.controller.race.ledger.of(user.userId);
+    const points = profile.points - sumUp(entries, 'points');
+    return { ...profile, points, userCredits: profile.userCredits - sumUp(entries, 'userCredits') };
   }
 
   /** Friends find each other by an address that the social network's id gives. */
@@ -159,78 +167,117 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
   }
 
   logout(done: () => void = () => {}): void {
-    const { userData } = this.controller;
+    const { dataProvider, userData } = this.controller;
     this.endSession(done);
     userData.setFacebookId(null);
+    dataProvider.setCustomGameData(dataProvider.getDefaultGameData());
+    dataProvider.setDataGameWinsLossesFriends([]);
     userData.reset();
   }
 
-  /** What is still to be written goes out first. */
   private endSession(done: () => void): void {
     const token = sessionToken.read();
-    this.owner = undefined;
+    // The next user may come before the answer.
+    sessionToken.clear();
     this.controller.race.isLoggedToGamedonia = false;
-    this.isLeaving = true;
-    this.writes.whenDone(() =>
-      GamedoniaUsers.logoutUser(
-        {
-          success: () => {
-            this.isLeaving = false;
-            done();
-          },
-          error: (status, response) => {
-            this.isLeaving = false;
-            logFailure('The logout')(status, response);
-          },
-        },
-        token,
-      ),
-    );
+    GamedoniaUsers.logoutUser({ success: done, error: logFailure('The logout') }, token);
   }
 
   // The profile.
 
-  getMyUserData(): void {
+  /** Only the profile tells whose account the session has opened. */
+  getMyUserData(onStranger: () => void = () => {}): void {
+    const { race, userData } = this.controller;
     this.getMe({
-      success: this.forThisUser(({ profile }) => this.receiveProfile(profile)),
+      success: this.forThisUser(({ profile }) => {
+        if (String(profile.userId) !== String(userData.data.userId)) {
+          onStranger();
+          return;
+        }
+        this.getMyChallengesHistory({
+          onSuccess: this.forThisUser((challenges) => {
+            this.addResults(challenges);
+            race.isLoggedToGamedonia = true;
+            if (profile.nameFirst) userData.changeUserNameFirst(profile.nameFirst);
+            if (profile.nameLast) userData.changeUserNameLast(profile.nameLast);
+            this.receiveProfile(profile);
+            this.checkNotifications();
+          }),
+          onError: () => console.log('The results of earlier challenges are missing.'),
+        });
+      }),
       error: logFailure('Reading the profile'),
     });
   }
 
-  private receiveProfile({ nameFirst, nameLast, userCredits, points, gameData }: GamedoniaProfile): void {
-    const { userData, dataProvider } = this.controller;
-    if (nameFirst) userData.changeUserNameFirst(nameFirst);
-    if (nameLast) userData.changeUserNameLast(nameLast);
-    userData.changeUserCredits(userCredits);
-    userData.changeTotalPoints(points);
-    this.getMyChallengesHistory({
-      onSuccess: this.forThisUser((challenges) => {
-        dataProvider.setDataGameWinsLossesFriends(challenges);
-        const results = dataProvider.getDataGameWinsLossesFriends().map(({ labels }) => labels[0]);
-        userData.changeUserWins(results.filter((result) => result === 'W').length);
-        userData.changeUserLosses(results.filter((result) => result === 'L').length);
-      }),
-      onError: () => console.log('The results of earlier challenges are missing.'),
+  /** Shows the profile with what the ledger holds on top, and answers with what of that can be written. */
+  private receiveProfile(profile: GamedoniaProfile): { next: GamedoniaProfile; keys: string[] } {
+    const { dataProvider, race, userData } = this.controller;
+    const { ledger } = race;
+    const { userId } = userData.data;
+    const { booked = [] } = profile;
+    // The profile has them, only the answer was lost.
+    ledger.remove(userId, booked);
+    const entries = ledger.of(userId);
+    const gameData = completeGameRecord(profile.gameData ?? dataProvider.getUserGameData());
+    for (const { gains } of entries) extendGameRecord(gameData, gains.game);
+    const withGains = (added: LedgerEntry[]) => ({
+      points: profile.points + sumUp(added, 'points'),
+      userCredits: Math.max(0, profile.userCredits + sumUp(added, 'userCredits')),
     });
-    if (gameData) {
-      dataProvider.setCustomGameData(gameData);
-      userData.changeUserBadges(dataProvider.getUserGameData().game.badges.length);
-    }
-    this.checkNotifications();
-    CurrentUser.extraNotificationCallback = () => this.checkNotifications();
+
+    const { points, userCredits } = withGains(entries);
+    userData.changeTotalPoints(points);
+    userData.changeUserCredits(userCredits);
+    dataProvider.setCustomGameData(gameData);
+    const ready = entries.filter(({ update }) => !update);
+    const keys = ready.map(({ key }) => key);
+    const next = {
+      ...createProfile(userData.data, this.isUsingFacebook(), gameData),
+      ...withGains(ready),
+      booked: [...booked.slice(-REMEMBERED), ...keys],
+    };
+    return { next, keys };
   }
 
-  updateUserProfile(user: Player, done: (answer: ProfileWritten) => void = () => {}): void {
-    // Without its owner's session the profile would end up in somebody else's account.
-    if (this.owner === undefined || String(this.owner) !== String(user.userId)) {
-      done({ status: 0, response: 'The user is not logged in to the game.' });
-      return;
+  /** One after the other: what is booked meanwhile goes along or follows. */
+  updateUserProfile(): void {
+    this.writing = this.writing.then(() => this.writeBooked()).catch(console.error);
+  }
+
+  /** What fails stays in the ledger for the next time. */
+  private async writeBooked(): Promise<void> {
+    const { race, userData } = this.controller;
+    const { ledger } = race;
+    const { userId } = userData.data;
+    const isHere = () => race.isLogged() && userData.data.userId === userId;
+
+    for (const entry of ledger.of(userId)) if (isHere()) await this.tellChallenge(entry);
+    if (!isHere() || !ledger.of(userId).length) return;
+    // Another phone of the same user may have written it since.
+    const { answer } = await ask(this.getMe);
+    if (!answer || !isHere()) return;
+    const { next, keys } = this.receiveProfile(answer.profile);
+    if (!keys.length) return;
+    const { status } = await ask((callbacks) => GamedoniaUsers.update(next, callbacks));
+    if (status === OK || isRefusedForGood(status)) ledger.remove(userId, keys);
+  }
+
+  private async tellChallenge(entry: LedgerEntry): Promise<void> {
+    const { update } = entry;
+    if (!update) return;
+    const { ledger } = this.controller.race;
+    const { challenge, winner } = update;
+    const { status } = await ask(({ success: onSuccess, error: onError }) =>
+      this.updateStateChallenge({ ...update, onSuccess, onError }),
+    );
+    if (status === OK) {
+      ledger.change(entry, { update: undefined });
+      // The history that came with the login did not have it yet.
+      if (winner !== undefined) this.addResults([challenge]);
+    } else if (isRefusedForGood(status)) {
+      ledger.change(entry, { update: undefined, gains: {} });
     }
-    const gameData = this.controller.dataProvider.getUserGameData();
-    this.writes.add(sessionToken.read(), createProfile(user, this.isUsingFacebook(), gameData), {
-      success: (data) => done({ status: 'success', data }),
-      error: (status, response) => done({ status, response }),
-    });
   }
 
   /** Another address means another account. */
@@ -238,7 +285,8 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     const { race, userData } = this.controller;
     // The social network's users play under an address of their own, whatever they enter.
     if (emailAddress === userData.data.userEmailAddress || this.isUsingFacebook()) {
-      race.updateUserProfile();
+      // Nothing is gained, but the profile has the names, too.
+      race.book({});
       return;
     }
     userData.changeUserNameFirst(firstName);

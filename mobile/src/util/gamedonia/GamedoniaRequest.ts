@@ -5,7 +5,7 @@ import { settings } from '@talvino/customizer/settings';
 import { deployment } from '@talvino/deployment/services';
 import type { RequestCallbacks } from '@talvino/renderer/game/types';
 import { md5Hex } from '@talvino/renderer/util/hashes';
-import { time } from '@talvino/time';
+import { PATIENCE, time } from '@talvino/time';
 
 /** What the app shows and signs its calls with. */
 export interface GameKeys {
@@ -22,9 +22,6 @@ interface Content {
   authorization?: string | null;
   sessionToken: string | null;
 }
-
-/** Ends a request that takes too long; its caller hears of an error. */
-export type GiveUp = () => void;
 
 type Write<T> = [
   path: string,
@@ -54,16 +51,16 @@ export class Transport {
 
   constructor(private keys?: GameKeys) {}
 
-  post<T>(...request: Write<T>): GiveUp {
-    return this.write('POST', ...request);
+  post<T>(...request: Write<T>): void {
+    this.write('POST', ...request);
   }
 
-  put<T>(...request: Write<T>): GiveUp {
-    return this.write('PUT', ...request);
+  put<T>(...request: Write<T>): void {
+    this.write('PUT', ...request);
   }
 
-  get<T>(path: string, apiKey: string, sessionToken: string | null, callbacks: RequestCallbacks<T>): GiveUp {
-    return this.send('GET', path, { apiKey, sessionToken }, callbacks);
+  get<T>(path: string, apiKey: string, sessionToken: string | null, callbacks: RequestCallbacks<T>): void {
+    this.send('GET', path, { apiKey, sessionToken }, callbacks);
   }
 
   /** Empty until the first request has fetched the keys. */
@@ -93,8 +90,8 @@ export class Transport {
   private write<T>(
     method: string,
     ...[path, apiKey, body, authorization, sessionToken, callbacks]: Write<T>
-  ): GiveUp {
-    return this.send(method, path, { apiKey, body, authorization, sessionToken }, callbacks);
+  ): void {
+    this.send(method, path, { apiKey, body, authorization, sessionToken }, callbacks);
   }
 
   private send<T>(
@@ -102,23 +99,25 @@ export class Transport {
     path: string,
     content: Content,
     { success, error }: RequestCallbacks<T>,
-  ): GiveUp {
+  ): void {
     const abort = new AbortController();
-    this.fetchText(method, path, content, abort.signal).then(
-      ([status, text]) => {
-        const answer = status === 200 ? parse<T>(text) : undefined;
-        if (answer === undefined) return error(status, text);
-        try {
-          success(answer);
-        } catch (problem) {
-          // An answer that the caller stumbles over is a failed one, too: nobody behind it may wait for ever.
-          console.error(problem);
-          error(status, text);
-        }
-      },
-      () => error(0, ''),
-    );
-    return () => abort.abort();
+    const timer = time.setTimeout(() => abort.abort(), PATIENCE);
+    this.fetchText(method, path, content, abort.signal)
+      .finally(() => time.clearTimeout(timer))
+      .then(
+        ([status, text]) => {
+          const answer = status === 200 ? parse<T>(text) : undefined;
+          if (answer === undefined) return error(status, text);
+          try {
+            success(answer);
+          } catch (problem) {
+            // An answer that the caller stumbles over is a failed one, too: nobody behind it may wait for ever.
+            console.error(problem);
+            error(status, text);
+          }
+        },
+        () => error(0, ''),
+      );
   }
 
   private async fetchText(

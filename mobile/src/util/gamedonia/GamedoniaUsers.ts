@@ -1,6 +1,6 @@
 import type { GamedoniaUser } from '@talvino/renderer/controllers/data-provider/game';
 import type { RequestCallbacks } from '@talvino/renderer/game/types';
-import { GamedoniaRequest, type GiveUp } from './GamedoniaRequest';
+import { GamedoniaRequest } from './GamedoniaRequest';
 import type { GamedoniaProfile } from './profile';
 import { searchPath } from './searchPath';
 import { sessionToken } from './sessionToken';
@@ -70,9 +70,9 @@ export const GamedoniaUsers = {
   },
 
   /** Writes the profile of the session's user. */
-  update(profile: GamedoniaProfile, callbacks: RequestCallbacks, token = sessionToken.read()): GiveUp {
+  update(profile: GamedoniaProfile, callbacks: RequestCallbacks): void {
     const apiKey = GamedoniaRequest.getApiKey();
-    return GamedoniaRequest.put('/v1/account/update', apiKey, profile, null, token, callbacks);
+    GamedoniaRequest.put('/v1/account/update', apiKey, profile, null, sessionToken.read(), callbacks);
   },
 
   search(

@@ -14,6 +14,8 @@ export interface GamedoniaProfile {
   losses: number;
   usesFacebook: boolean;
   gameData?: PartialGameRecord;
+  /** Keys of the last entries of ledgers that are in here. */
+  booked?: string[];
 }
 
 /** As much of the user's state as their profile is made of. */

@@ -71,5 +71,23 @@ export function completeGameRecord(given?: PartialGameRecord | null): GameRecord
   return record as GameRecord;
 }
 
+/** Adds what was earned or bought, and takes over those cars and counters that have changed. */
+export function extendGameRecord(
+  record: GameRecord,
+  { parts = {}, cars = [], badges = [], achievementProgress }: NonNullable<PartialGameRecord['game']> = {},
+): GameRecord {
+  const { game } = record;
+  for (const [category, tiers] of Object.entries(parts) as [GamePartCategory, number[]][]) {
+    game.parts[category] = [...new Set([...game.parts[category], ...tiers])].sort((a, b) => a - b);
+  }
+  for (const car of cars.filter((car) => car !== null)) {
+    const at = game.cars.findIndex(({ id }) => id === car.id);
+    game.cars.splice(at === -1 ? game.cars.length : at, 1, car);
+  }
+  game.badges.push(...badges.filter(({ name }) => !game.badges.some((held) => held.name === name)));
+  Object.assign(game.achievementProgress, achievementProgress);
+  return record;
+}
+
 export const getDefaultGameData = (): GameRecord =>
   completeGameRecord({ game: { cars: [createGameDataCar()] } });

@@ -4,6 +4,7 @@ import type { ViewsAndUI } from '../ViewsAndUI';
 import {
   completeGameRecord,
   createGameDataCar,
+  type GameCar,
   type GameRecord,
   getDefaultGameData,
   type PartialGameRecord,
@@ -150,13 +151,14 @@ export function gameMembers(controller: ViewsAndUI) {
       controller.userData.changeUserBadges(record.game.badges.length);
     },
     /** Puts it into the current car. */
-    commitGamePart(category: GamePartCategory, tier: GamePart): void {
+    commitGamePart(category: GamePartCategory, tier: GamePart): GameCar {
       let car = findCar();
       if (!car) {
         car = createGameDataCar(controller.Renderer.currentCar?.id);
         record.game.cars.push(car);
       }
       car.parts[category] = gameParts[category].indexOf(tier);
+      return car;
     },
     ...temporary({
       commitUserGameData(callback: (error?: string) => void): void {

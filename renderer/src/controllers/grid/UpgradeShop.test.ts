@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { gameMembers } from '../data-provider/game';
+import { RaceController } from '../race/RaceController';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { raceLists } from './screens/raceLists';
 import { UpgradeShop } from './UpgradeShop';
@@ -30,7 +31,7 @@ beforeEach(() => {
     hideAttributes() {},
   };
   menu = upgradeMenu;
-  const data = { userCredits: 0 };
+  const data = { userId: 1, userCredits: 0 };
   controller = {
     paths: { assets: '' },
     Renderer: { currentCar: { id: 7 } },
@@ -39,13 +40,14 @@ beforeEach(() => {
     userData: {
       data,
       changeGamePartCost() {},
+      changeTotalPoints() {},
+      changeUserBadges() {},
       changeUserCredits: (credits: number) => {
         data.userCredits = credits;
       },
     },
   } as unknown as ViewsAndUI;
-  const dataProvider = gameMembers(controller);
-  Object.assign(controller, { dataProvider });
+  Object.assign(controller, { dataProvider: gameMembers(controller), race: new RaceController(controller) });
   shop = new UpgradeShop(controller);
 });
 
@@ -72,6 +74,9 @@ test('upgrades are paid for once, kept in order, and put into the car', () => {
   expect(context).toBe('PART_INSTALL');
   press();
   expect([data.userCredits, bought(), blue.installed]).toEqual([0, [1, 3], true]);
+  expect(controller.race.ledger.of(1).at(-1)!.gains.game?.cars).toMatchObject([
+    { id: 7, parts: { brakes: 3 } },
+  ]);
 });
 
 test('nobody buys what they cannot pay, also when the credits have gone meanwhile', () => {

@@ -6,7 +6,6 @@ import { isForSale } from './screens/raceLists';
 const nothing = () => {};
 /** Who has spent more than this on upgrades earns a badge. */
 const MUCH_SPENT = 10_000;
-const byNumber = (a: number, b: number) => a - b;
 
 /** Sells upgrades for credits: the menu beside the lists says what a part costs, and has the button that buys it. */
 export class UpgradeShop {
@@ -55,26 +54,24 @@ export class UpgradeShop {
   }
 
   private install(part: GamePart): void {
-    this.controller.dataProvider.commitGamePart(part.category, part);
+    const { dataProvider, race } = this.controller;
+    race.book({ game: { cars: [dataProvider.commitGamePart(part.category, part)] } });
     this.offer(this.menu.upgradeContexts.PART_INSTALLED);
   }
 
   private buy(part: GamePart): void {
-    const { badgesController, dataProvider, userData, gamedoniaCtl } = this.controller;
+    const { badgesController, dataProvider, race, userData } = this.controller;
     // A challenge may have been lost since the button was shown.
     if (!this.canAfford(part)) {
       this.offer(this.menu.upgradeContexts.PART_CANT_AFFORD);
       return;
     }
     badgesController.unlockBadge('first-upgrade');
-    // The badge has brought credits of its own.
-    userData.changeUserCredits(userData.data.userCredits - part.price);
+    const { category, price } = part;
+    const tier = dataProvider.getGamePartCategory(category).indexOf(part);
+    race.book({ userCredits: -price, game: { parts: { [category]: [tier] } } });
     userData.changeGamePartCost(0);
-    const bought = dataProvider.getUserGameData().game.parts[part.category];
-    bought.push(dataProvider.getGamePartCategory(part.category).indexOf(part));
-    bought.sort(byNumber);
     if (dataProvider.getPartsCreditTotal() > MUCH_SPENT) badgesController.unlockBadge('mod-buff');
     this.install(part);
-    gamedoniaCtl?.updateUserProfile(userData.data);
   }
 }

@@ -12,26 +12,18 @@ export class BadgesController {
   constructor(private readonly controller: ViewsAndUI) {}
 
   unlockBadge(name: string): void {
-    const { dataProvider, userData, gamedoniaCtl, messageOverlay } = this.controller;
+    const { dataProvider, messageOverlay, race } = this.controller;
     const badge = dataProvider.getBadgeByName(name);
     const reason = badge ? this.findObstacle(badge) : 'badge type does not exist';
     if (!badge || reason) {
       console.warn(reason, name);
       return;
     }
-    const { badges } = dataProvider.getUserGameData().game;
-    badges.push(badge);
-    userData.changeUserBadges(badges.length);
-    userData.changeUserCredits(userData.data.userCredits + badge.credits);
-    gamedoniaCtl?.updateUserProfile(userData.data, ({ status }) => {
-      if (status === 'success') {
-        messageOverlay.notify({
-          message: `Congrats! You’ve earned the ${dataProvider.formatBadge(name)} badge.`,
-        });
-      } else {
-        console.warn('The badge could not be stored yet:', status);
-      }
-    });
+    if (race.book({ userCredits: badge.credits, game: { badges: [badge] } })) {
+      messageOverlay.notify({
+        message: `Congrats! You’ve earned the ${dataProvider.formatBadge(name)} badge.`,
+      });
+    }
   }
 
   private findObstacle({ name, rank }: Badge): string | undefined {

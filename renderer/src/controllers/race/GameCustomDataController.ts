@@ -27,11 +27,8 @@ export class GameCustomDataController {
     return this.controller.dataProvider.getUserGameData().game.achievementProgress;
   }
 
-  updateData(): void {
-    const { gamedoniaCtl, userData } = this.controller;
-    gamedoniaCtl?.updateUserProfile(userData.data, ({ status }) => {
-      if (status !== 'success') console.warn('The progress could not be stored yet:', status);
-    });
+  private updateData(key: keyof Progress): void {
+    this.controller.race.book({ game: { achievementProgress: { [key]: this.getGameData()[key] } } });
   }
 
   checkConsecutiveChallengeWins(hasWon: boolean): void {
@@ -47,7 +44,7 @@ export class GameCustomDataController {
     const progress = this.getGameData();
     progress[key] = hasWon ? progress[key] + 1 : 0;
     if (progress[key] >= IN_A_ROW) this.award(badge);
-    this.updateData();
+    this.updateData(key);
   }
 
   /** Only cars that were saved have a number. */
@@ -55,14 +52,14 @@ export class GameCustomDataController {
     const { carCulture } = this.getGameData();
     if (Number(id) > 0 && !carCulture.includes(id)) carCulture.push(id);
     if (carCulture.length >= CARS) this.award('car-culture');
-    this.updateData();
+    this.updateData('carCulture');
   }
 
   checkModelCompletion(edition: string): void {
     const { modelCompletion } = this.getGameData();
     if (edition && !modelCompletion.includes(edition)) modelCompletion.push(edition);
     if (modelCompletion.length === EDITIONS) this.award('talvino-triple-crown');
-    this.updateData();
+    this.updateData('modelCompletion');
   }
 
   /** After a challenge was won. */
@@ -72,13 +69,13 @@ export class GameCustomDataController {
     const now = new Date(time.now());
     if (dates.length < WINS - 1) {
       dates.push(now.toISOString());
-      return;
+    } else {
+      const end = new Date(dates[0]!);
+      end.setDate(end.getDate() + DAYS);
+      if (dayOf(now) <= dayOf(end)) this.award('record-breaker');
+      progress.challengeWinFrequency = [];
     }
-    const end = new Date(dates[0]!);
-    end.setDate(end.getDate() + DAYS);
-    if (dayOf(now) <= dayOf(end)) this.award('record-breaker');
-    progress.challengeWinFrequency = [];
-    this.updateData();
+    this.updateData('challengeWinFrequency');
   }
 
   private award(badge: string): void {

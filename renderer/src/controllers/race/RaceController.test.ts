@@ -1,6 +1,7 @@
+import { storage } from '@talvino/host/storage';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import type { ChallengeRecord, ChallengeUpdate, RacePoints } from '../../game/types';
+import type { ChallengeRecord, RacePoints } from '../../game/types';
 import { Paths } from '../../util/Paths';
 import { type AppNotification, UserData } from '../account/UserData';
 import { DataProvider } from '../data-provider/DataProvider';
@@ -12,7 +13,6 @@ import { RaceController } from './RaceController';
 const clock = new ManualTime();
 const points = { pointsEarned: 1200 } as RacePoints;
 let controller: ViewsAndUI;
-let updates: ChallengeUpdate[];
 let alert: ReturnType<typeof vi.fn>;
 
 const challenge = (bet: number, id = `c${bet}`) =>
@@ -27,7 +27,7 @@ const challenge = (bet: number, id = `c${bet}`) =>
 beforeEach(() => {
   useTimeSource(clock);
   for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
-  updates = [];
+  storage.removeItem('raceLedger');
   alert = vi.fn();
   controller = {
     paths: new Paths(),
@@ -38,7 +38,6 @@ beforeEach(() => {
     messageOverlay: { notify: vi.fn() },
     Renderer: { currentCar: { id: 7 } },
     gamedoniaCtl: {
-      updateStateChallenge: (update: ChallengeUpdate) => updates.push(update),
       updateUserProfile: vi.fn(),
       tryLoginGamedonia() {},
       logout() {},
@@ -57,62 +56,31 @@ afterAll(() => useTimeSource());
 
 const credits = () => controller.userData.data.userCredits;
 
-test('a challenge is counted once, and told until the backend has heard', () => {
+test('a challenge is counted once, and kept for its user until the backend has heard', () => {
   const { race, userData } = controller;
   const taken = challenge(500);
-  race.updateEnemyData(taken);
-  race.acceptChallenge();
+  controller.badgesController.unlockBadge('up-to-the-challenge');
   const before = credits();
-  race.finishChallenge(1, [points]);
+  for (const _race of [1, 2]) {
+    race.updateEnemyData(taken);
+    race.acceptChallenge();
+    race.finishChallenge(1, [points]);
+  }
   expect([credits() - before, userData.data.userLosses, race.challengeAccepted]).toEqual([-500, 1, false]);
 
-  race.updateEnemyData(taken);
-  race.acceptChallenge();
-  race.finishChallenge(1, [points]);
-  expect([credits() - before, userData.data.userLosses]).toEqual([-500, 1]);
-
-  updates.at(-1)!.onSuccess?.();
-  updates = [];
-  race.sendSettlements();
-  expect(updates).toEqual([]);
+  const { ledger } = new RaceController(controller);
+  expect(ledger.of(5)).toEqual([]);
+  expect(ledger.of(1).at(-1)).toMatchObject({
+    gains: { userCredits: -500 },
+    update: { status: 1, winner: 1, opponentRacePoints: points },
+  });
 });
 
 test('a race against a recording that nobody sent counts, without a bet', () => {
   const { race, userData } = controller;
   const before = credits();
   race.finishChallenge(0, [points]);
-  expect([credits() - before, userData.data.userWins, updates]).toEqual([0, 1, []]);
-});
-
-test('a result that the backend refuses for good is not sent again', () => {
-  const { race } = controller;
-  race.updateEnemyData(challenge(700));
-  race.acceptChallenge();
-  race.finishChallenge(1, [points]);
-  for (const [status, sentAgain] of [
-    [0, 1],
-    [503, 1],
-    [409, 0],
-  ] as const) {
-    updates.pop()!.onError?.(status, '');
-    race.sendSettlements();
-    expect(updates).toHaveLength(sentAgain);
-  }
-});
-
-test('what was left unsent is sent by the next run of the app, and only by the user who raced', () => {
-  const { race } = controller;
-  race.updateEnemyData(challenge(300));
-  race.acceptChallenge();
-  race.finishChallenge(0, [points]);
-  updates = [];
-  const next = new RaceController(controller);
-  controller.userData.changeUserId(5);
-  next.sendSettlements();
-  expect(updates).toEqual([]);
-  controller.userData.changeUserId(1);
-  next.sendSettlements();
-  expect(updates.map(({ challenge: { bet }, winner }) => [bet, winner])).toEqual([[300, 0]]);
+  expect([credits() - before, userData.data.userWins]).toEqual([0, 1]);
 });
 
 test('another challenge is not accepted because the last one was', () => {
@@ -156,19 +124,30 @@ test('bets are whole, affordable and never negative, and credits never fall belo
   expect(credits()).toBe(0);
 });
 
-test('an impatient finger sends one challenge', () => {
+test('an impatient finger sends one challenge, and a lost answer makes it no second one', () => {
   const { race, gamedoniaCtl } = controller;
   race.isLoggedToGame = true;
   race.isLoggedToGamedonia = true;
   race.userChallengeLDB = true;
-  const player = { userId: 9, email: 'b@example.org', nameFirst: 'B', nameLast: 'C' };
-  race.setUpChallenge(player, false);
-  race.setUpChallenge(player, false);
-  const { calls } = vi.mocked(gamedoniaCtl!.sendChallenge).mock;
-  expect(calls).toHaveLength(1);
+  controller.userData.changeYourBet(500);
   const before = credits();
-  calls[0]![1].success(challenge(1));
-  expect([before - credits(), race.userChallengeLDB]).toEqual([6000, false]);
+  const send = (userId: number) => {
+    clock.advance(1000);
+    race.setUpChallenge({ userId, email: 'b@example.org', nameFirst: 'B', nameLast: 'C' }, false);
+    const { calls } = vi.mocked(gamedoniaCtl!.sendChallenge).mock;
+    return { sent: calls.length, date: String(calls.at(-1)![0].date), ...calls.at(-1)![1] };
+  };
+  const first = send(9);
+  expect(send(9).sent).toBe(1);
+  first.error(0, '');
+  expect([before - credits(), race.userChallengeLDB]).toEqual([0, true]);
+  const second = send(9);
+  expect([second.sent, second.date]).toEqual([2, first.date]);
+  second.success(challenge(1));
+  // The news has it, too.
+  race.payBet(first.date);
+  expect([before - credits(), race.userChallengeLDB]).toEqual([500, false]);
+  expect(send(9).date).not.toBe(first.date);
 });
 
 test('a race brings points, credits and, from a certain number on, a rank', () => {

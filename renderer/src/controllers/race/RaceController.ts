@@ -8,11 +8,13 @@ import {
   challengeStatus,
   type RacePoints,
 } from '../../game/types';
+import { newKey } from '../../util/hashes';
 import { smoothly } from '../../util/smoothly';
 import { prettyNumberString } from '../../util/text-case';
 import type { AppNotification } from '../account/UserData';
+import { extendGameRecord } from '../data-provider/game-record';
 import type { ViewsAndUI } from '../ViewsAndUI';
-import { Settlements } from './Settlements';
+import { type Gains, isRefusedForGood, Ledger, type LedgerEntry } from './Ledger';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -26,6 +28,8 @@ const WIN_BONUS = 2000;
 const ACCOMPLISHED = 60;
 const FIRST_BET = 100;
 const RANKINGS = ['Beginner', 'Intermediate', 'Expert'];
+
+const sendingKey = (date: ChallengeRecord['date']) => `sent ${date}`;
 
 const createChallenge = (): ChallengeDraft => ({
   user: {
@@ -67,8 +71,10 @@ export class RaceController {
   /** A tap on the leaderboard challenges that player. */
   userChallengeLDB = false;
   private notification?: AppNotification;
-  private readonly settlements = new Settlements();
+  readonly ledger = new Ledger();
   private isSending = false;
+  /** What was sent last, as long as nobody knows whether it arrived. */
+  private unanswered = '';
 
   constructor(private readonly controller: ViewsAndUI) {}
 
@@ -77,6 +83,9 @@ export class RaceController {
     userData.listenToTotalPoints(() =>
       userData.changeUserRanking(RANKINGS[dataProvider.getUserRank()] ?? RANKINGS[0]!),
     );
+    userData.listenToUserId((userId) => {
+      for (const { gains } of this.ledger.of(userId)) this.gain(gains);
+    });
     if (!mobile) return;
     userData.listenToUserLoggedIn((isLoggedIn) => {
       this.isLoggedToGame = isLoggedIn;
@@ -121,12 +130,33 @@ export class RaceController {
   /** What was spent between a bet and its loss is forgiven: nobody owes credits. */
   applyChallengeBet(delta: number): void {
     const { userData } = this.controller;
-    userData.changeUserCredits(Math.max(0, userData.data.userCredits + Number(delta)));
+    userData.changeUserCredits(Math.max(0, userData.data.userCredits + delta));
+  }
+
+  // What the player has.
+
+  private gain({ points = 0, userCredits = 0, game }: Gains): void {
+    const { dataProvider, userData } = this.controller;
+    userData.changeTotalPoints(userData.data.totalPoints + points);
+    this.applyChallengeBet(userCredits);
+    dataProvider.setCustomGameData(extendGameRecord(dataProvider.getUserGameData(), game));
+  }
+
+  /**
+   * All that the player earns, buys or changes in the race goes through here: the backend gets it sooner or later. A
+   * challenge's next state is booked once. False when it was, or when nobody is logged in for whom to keep it.
+   */
+  book(gains: Gains, update?: LedgerEntry['update']): boolean {
+    const { userId: owner } = this.controller.userData.data;
+    const key = update ? `${update.challenge._id} ${update.status}` : newKey();
+    const isKept = owner !== '' && this.ledger.add({ owner, key, gains, update });
+    if (isKept || owner === '') this.gain(gains);
+    this.updateUserProfile();
+    return isKept;
   }
 
   updateUserProfile(): void {
-    const { gamedoniaCtl, userData } = this.controller;
-    gamedoniaCtl?.updateUserProfile(userData.data);
+    this.controller.gamedoniaCtl?.updateUserProfile();
   }
 
   // Sending a challenge.
@@ -163,6 +193,12 @@ export class RaceController {
       return;
     }
     if (this.isSending) return;
+    const { emailId, opponent } = this.challenge;
+    // The letter has gone out, only the answer to the challenge itself was lost.
+    if (emailId && opponent.email === address && this.describeSending() === this.unanswered) {
+      this.sendChallenge(true);
+      return;
+    }
     this.isSending = true;
     pleaseWait.show(smoothly);
     gamedoniaCtl.sendChallengeViaEmail({
@@ -195,7 +231,8 @@ export class RaceController {
       badges: data.userBadges,
     });
     challenge.emailId = emailId ?? null;
-    challenge.date = new Date(time.now());
+    // The backend knows a challenge by its date: one whose answer was lost keeps it, and is not sent twice.
+    if (this.describeSending() !== this.unanswered) challenge.date = new Date(time.now()).toISOString();
     challenge.viaEmail = viaEmail;
     this.sendChallenge(viaEmail);
   }
@@ -208,22 +245,41 @@ export class RaceController {
       return;
     }
     this.isSending = true;
-    const { bet } = challenge;
+    this.unanswered = this.describeSending();
+    const { bet, date } = challenge;
+    const { userId: owner } = controller.userData.data;
+    const key = sendingKey(date);
+    this.ledger.add({ owner, key, gains: { userCredits: -bet }, isUncertain: true });
     gamedoniaCtl.sendChallenge(challenge, {
       success: () => {
         this.isSending = false;
         this.userChallengeLDB = false;
+        this.unanswered = '';
         navigation.go('gameSplashMessagePostRaceChallengeSent', smoothly);
         pleaseWait.hide(smoothly);
-        this.applyChallengeBet(-bet);
-        this.updateUserProfile();
+        this.payBet(date);
       },
-      error: () => {
+      error: (status) => {
         this.isSending = false;
+        if (isRefusedForGood(status)) this.ledger.remove(owner, [key]);
         pleaseWait.hide(smoothly);
         controller.alert('Error sending challenge');
       },
     });
+  }
+
+  /** The challenge of that date exists: the answer to its sending says so, or, when that was lost, the next news. */
+  payBet(date: ChallengeRecord['date']): void {
+    const entry = this.ledger.find(this.controller.userData.data.userId, sendingKey(date));
+    if (!entry?.isUncertain) return;
+    this.ledger.change(entry, { isUncertain: undefined });
+    this.gain(entry.gains);
+    this.updateUserProfile();
+  }
+
+  private describeSending(): string {
+    const { opponent, bet, race } = this.challenge;
+    return [opponent.userId, bet, race].join();
   }
 
   private refuseToSend(): void {
@@ -276,12 +332,8 @@ export class RaceController {
     const { controller, receivedChallenge: challenge } = this;
     this.challengeAccepted = false;
     if (challenge) {
-      controller.gamedoniaCtl?.updateStateChallenge({
-        challenge,
-        status: challengeStatus.REJECTED,
-        onSuccess: () => controller.alert('Challenge rejected'),
-        onError: (status, response) => console.warn('The challenge was not rejected:', status, response),
-      });
+      this.book({}, { challenge, status: challengeStatus.REJECTED });
+      controller.alert('Challenge rejected');
     }
     this.forgetNotification(challenge);
     controller.navigation.go('back', smoothly);
@@ -290,35 +342,35 @@ export class RaceController {
   /** After its race. The player's points come first. */
   finishChallenge(winner: WinnerCode, [points]: RacePoints[]): void {
     const { receivedChallenge: challenge } = this;
-    // A race against a recording that nobody sent counts too, without a bet.
-    const isNew =
-      !challenge || !points || this.settlements.book({ challenge, winner, opponentRacePoints: points });
-    if (isNew) this.computeChallengeResult(winner);
-    this.sendSettlements();
+    this.computeChallengeResult(winner, points);
     // The next race is another one, whatever becomes of the message.
     this.resetChallenge();
     this.forgetNotification(challenge);
   }
 
-  /** Also whenever the backend is asked for news: an earlier message may have been lost. */
-  sendSettlements(): void {
-    const { gamedoniaCtl, userData } = this.controller;
-    this.settlements.send(gamedoniaCtl, userData.data.userId);
-  }
-
-  computeChallengeResult(winner: WinnerCode): void {
+  computeChallengeResult(winner: WinnerCode, opponentRacePoints?: RacePoints): void {
     const { userData, dataProvider, badgesController, Renderer } = this.controller;
-    const { player, enemy } = this.raceConfig.race;
+    const { player, enemy, tie } = this.raceConfig.race;
+    const { receivedChallenge: challenge } = this;
     const { data } = userData;
-    const bet = Math.max(0, Number(this.receivedChallenge?.bet) || 0);
+    const bet = Math.max(0, Number(challenge?.bet) || 0);
+    const gains: Record<WinnerCode, Gains> = {
+      [player]: { points: WIN_BONUS, userCredits: bet },
+      [enemy]: { userCredits: -bet },
+      [tie]: {},
+    };
+    const { PLAYED: status } = challengeStatus;
+    // A race against a recording that nobody sent counts too, without a bet.
+    const isNew = this.book(
+      gains[winner],
+      challenge ? { challenge, status, winner, opponentRacePoints } : undefined,
+    );
+    if (!isNew) return;
     if (winner === player) {
-      userData.changeTotalPoints(data.totalPoints + WIN_BONUS);
-      this.applyChallengeBet(bet);
       userData.changeUserWins(data.userWins + 1);
       const { cars } = dataProvider.getUserGameData().game;
       if (cars.some(({ id }) => id === Renderer.currentCar?.id)) badgesController.unlockBadge('modified');
     } else if (winner === enemy) {
-      this.applyChallengeBet(-bet);
       userData.changeUserLosses(data.userLosses + 1);
     }
     if (data.userWins + data.userLosses >= ACCOMPLISHED) badgesController.unlockBadge('accomplished');
@@ -343,15 +395,12 @@ export class RaceController {
   updateRacePointsInfo([points]: RacePoints[]): void {
     if (!points) return;
     const { userData, dataProvider, badgesController } = this.controller;
-    const { data } = userData;
     const { pointsEarned } = points;
     this.challenge.user.racePoints = points;
     userData.changePointsEarnedUser(pointsEarned);
     userData.changeCreditsEarned(pointsEarned);
-    userData.changeTotalPoints(data.totalPoints + pointsEarned);
-    userData.changeUserCredits(data.userCredits + pointsEarned);
+    this.book({ points: pointsEarned, userCredits: pointsEarned });
     const rank = [undefined, 'intermediate', 'expert'][dataProvider.getUserRank()];
     if (rank) badgesController.unlockBadge(rank);
-    this.updateUserProfile();
   }
 }
