@@ -11,7 +11,7 @@ export function setHitTesterMode(name: 'MOUSE' | 'TOUCH'): void {
   }
 }
 
-/** While a blocker is up, nothing can be pressed; the last blocker to change decides. */
+/** While a blocker is up, nothing can be pressed. */
 export function supressHitTesters(supressed: boolean): void {
   InteractiveRegionButtonHitTester2.supressed = supressed;
   InteractiveRegionButtonHitTester3.supressed = supressed;

@@ -14,6 +14,9 @@ export interface BlockerOptions extends WidgetOptions, PixelShapeOptions {
 
 /** While one of these is visible, no button can be pressed. */
 export class Blocker extends AnimatedObject3D implements ButtonOwner {
+  /** Buttons come back with the last of them: the connection's sign may go while the app still waits for a server. */
+  private static readonly shown = new Set<Blocker>();
+
   readonly hitArea: HitArea;
   readonly hitTester: InteractiveRegionButtonHitTesterClosest;
 
@@ -49,6 +52,8 @@ export class Blocker extends AnimatedObject3D implements ButtonOwner {
   override animationUpdate(): void {
     this.visible = this.animationValue.value > 0;
     super.animationUpdate();
-    supressHitTesters(this.visible);
+    if (this.visible) Blocker.shown.add(this);
+    else Blocker.shown.delete(this);
+    supressHitTesters(Blocker.shown.size > 0);
   }
 }

@@ -41,6 +41,17 @@ test.each([
   expect([widget.visible, widget.changed()]).toEqual([false, false]);
 });
 
+test('buttons stay blocked until the last blocker has gone', () => {
+  const [server, connection] = [PleaseWait, NoConnectionIcon].map(
+    (Widget) => new Widget({ controller, renderRegion }),
+  );
+  for (const widget of [server!, connection!]) widget.show();
+  connection!.hide();
+  expect(InteractiveRegionButtonHitTester2.supressed).toBe(true);
+  server!.hide();
+  expect(InteractiveRegionButtonHitTester2.supressed).toBe(false);
+});
+
 test('the arc of PleaseWait turns faster while it comes and goes', () => {
   const widget = new PleaseWait({ controller, renderRegion });
   const turnAt = (value: number) => {
