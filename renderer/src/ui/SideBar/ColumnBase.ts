@@ -27,12 +27,17 @@ export abstract class ColumnBase extends AnimatedObject3D {
     protected fullHeight: number,
   ) {
     super(params);
-    const { controller, margin, renderRegion, camera } = params;
+    const { controller, margin, renderRegion, camera, priority } = params;
     this.controller = controller;
     // Pages fit theirs to the screen.
     this.margin = { ...margin };
     this.initY = params.initY ?? (controller.mobile ? 40 : 47);
-    this.interactiveHitTester = new InteractiveRegionButtonHitTester2(renderRegion, camera, this.hitAreas);
+    this.interactiveHitTester = new InteractiveRegionButtonHitTester2(
+      renderRegion,
+      camera,
+      this.hitAreas,
+      priority,
+    );
   }
 
   /** At the end, or right after another; one that is not there puts it first. */

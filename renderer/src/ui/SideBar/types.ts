@@ -16,6 +16,8 @@ export interface MenuParams extends ViewOptions, VisibilitySettings {
   margin: Margin;
   /** Where the first child begins. */
   initY?: number;
+  /** Of its buttons, among all in the region. */
+  priority?: number;
 }
 
 /** What decides how high a child of a menu or page is. */

@@ -11,6 +11,7 @@ import { capitalizeFirstLetter } from '../../util/text-case';
 import { colors } from '../colors';
 import { OpaqueCover } from '../meshes/Cover';
 import { type Done, type GuiAccess, type GuiClasses, GuiManager, type GuiView } from './GuiManager';
+import { OVERLAY_PRIORITY } from './hit-testing';
 
 const COVER_DEPTH = -2;
 
@@ -38,7 +39,7 @@ class Controller<Classes extends GuiClasses> {
     this.camera = this.renderPass.camera as OrthographicCamera;
     const { margin, camera } = this;
     this.guiManager = new GuiManager<Classes>(this.scene as Object3D, guiClasses, [
-      { controller, Renderer, margin, renderRegion, camera },
+      { controller, Renderer, margin, renderRegion, camera, priority: OVERLAY_PRIORITY },
     ]);
     for (const key of Object.keys(guiClasses)) {
       const name = capitalizeFirstLetter(key);
