@@ -34,14 +34,21 @@ export function accountSelection(controller: ViewsAndUI) {
       },
 
       onSelectCellDashboard(cell: CellRecord): void {
+        const { Renderer, dataProvider, mayLoseCar } = controller;
+        const mayGo = (button: string) =>
+          !Renderer.currentCar?.hasCarChanged() || mayLoseCar(...lossWarning(button));
+        // There, the first car of the garage takes the place of one that was never saved.
+        const isKept = () => Boolean(Renderer.currentCar?.id) || !dataProvider.getCarsInGarage().length;
         const ways: Record<string, () => void> = {
           customizer() {
-            const hasChanges = controller.Renderer.currentCar?.hasCarChanged();
-            if (!hasChanges || controller.mayLoseCar(...lossWarning('Customize new car')))
-              go('empty', () => go('carSelect'));
+            if (mayGo('Customize new car')) go('empty', () => go('carSelect'));
           },
-          garage: () => go('garage'),
-          race: () => go('gameSplash'),
+          garage() {
+            if (isKept() || mayGo('Garage')) go('garage');
+          },
+          race() {
+            if (isKept() || mayGo('Race')) go('gameSplash');
+          },
           community: () => go('community'),
         };
         preview(cell);

@@ -6,6 +6,8 @@ import { type SelectionMembers, selectionMembers } from '.';
 const changeCar = vi.fn();
 const setUpChallenge = vi.fn();
 const go = vi.fn();
+const currentCar = { id: 1 as number | '', hasCarChanged: () => true };
+const mayLoseCar = vi.fn(() => false);
 let cars: { id: number }[];
 let choose: (name: keyof SelectionMembers, cell: Partial<CellRecord>) => void;
 
@@ -14,7 +16,8 @@ beforeEach(() => {
   vi.clearAllMocks();
   cars = [{ id: 1 }, { id: 2 }, { id: 3 }];
   const members = selectionMembers({
-    Renderer: { changeCar },
+    Renderer: { changeCar, currentCar },
+    mayLoseCar,
     dataProvider: { getCarsInGarage: () => cars },
     grid: { setCellPreviewIndex() {}, hide: (done: () => void) => done() },
     sideBar: { hide: (done: () => void) => done() },
@@ -60,4 +63,16 @@ test('players challenge others, not themselves or nobody', () => {
   choose('onSelectCellGameDashboard', { name: 'leaderboards' });
   choose('onSelectCellGameLeaderboards', { data: { userId: 8 } });
   expect(setUpChallenge).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['garage', 1, false],
+  ['garage', '', true],
+  ['race', 1, false],
+  ['race', '', true],
+  ['customizer', 1, true],
+] as const)('the way to the %s warns of losing car "%s" with unsaved changes: %s', (name, id, isWarned) => {
+  currentCar.id = id;
+  choose('onSelectCellDashboard', { name });
+  expect([mayLoseCar.mock.calls.length, go.mock.calls.length]).toEqual(isWarned ? [1, 0] : [0, 1]);
 });
