@@ -59,9 +59,13 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
         }
         controller.splash.showImage(controller.paths.preloaderBackground, undefined, smoothly);
       },
-      onCover,
       () => {
+        // The curtain opens onto the hall.
         controller.splash.retire();
+        controller.renderOneFrame(undefined, true);
+        onCover?.();
+      },
+      () => {
         onComplete?.();
         if (failure) controller.navigation.go('back', smoothly);
       },
