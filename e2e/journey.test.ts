@@ -126,9 +126,10 @@ test('everything about a car and an account can be done by touch', async () => {
   await touch(['form button', 'garageUi']);
   const getSaved = () =>
     page.evaluate(() =>
-      Renderer.controller.dataProvider.getCarsInGarage()!.map((car) => [car.name, car.public]),
+      Renderer.controller.dataProvider.getCarsInGarage()!.map((car) => [car.name, car.public, car.url]),
     );
-  expect(await getSaved()).toEqual([['My second', false]]);
+  // Lists show the picture that was taken when the car was saved last.
+  expect(await getSaved()).toEqual([['My second', false, expect.stringMatching(/_2\.jpg$/)]]);
   await touch(['EDIT', 'editCar'], ['lowest menu button', 'customizerUI']);
   expect(await getSaved()).toEqual([]);
 

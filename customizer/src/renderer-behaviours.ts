@@ -64,6 +64,14 @@ export function applyRendererBehaviours(renderer: TalvinoCustomizerRenderer): vo
     userData.changeCarDisplayInCommunity(isPublic);
     userData.changeCarShareCar(copyable);
   });
+  CurrentCar.imageSavedSignal.add(() => {
+    const { cars } = CurrentUser;
+    const saved = cars.find(({ id }) => id === CurrentCar.id);
+    if (!saved) return;
+    // The list was loaded before the picture was taken.
+    saved.images = CurrentCar.images;
+    CurrentUser.setCars(cars);
+  });
   CurrentUser.carsLoadedSignal.add((cars) => dataProvider.setCarsInGarage(cars));
   userData.changeUserLoggedIn(CurrentUser.isLoggedIn());
   isApplied = true;

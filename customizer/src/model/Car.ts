@@ -121,7 +121,7 @@ export class Car implements CarRecord {
   }
 
   /** Makes this the car of the record. */
-  init({ licensePlate, parts, environment, ...record }: SavedCar): void {
+  init({ licensePlate, parts, environment, images, captureImages, ...record }: SavedCar): void {
     copyData(this, carDefaults);
     copyData(this, withoutNulls(record));
     this.environment = new Environment({ ...carDefaults.environment, ...environment });
@@ -129,8 +129,9 @@ export class Car implements CarRecord {
     if (parts instanceof Parts && parts.isComplete) this.parts = parts;
     else this.build(readParts(parts));
     this.defaultCarImage = getDefaultCarImage(this.model);
-    this.images = getImageURLsFromCarData(this, 'car');
-    this.captureImages = getImageURLsFromCarData(this, 'capture');
+    // Pictures may be newer than the versions that the server has told of.
+    this.images = images ?? getImageURLsFromCarData(this, 'car');
+    this.captureImages = captureImages ?? getImageURLsFromCarData(this, 'capture');
   }
 
   /** Where the picture of a car lies of which only news tells. */

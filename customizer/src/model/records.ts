@@ -24,8 +24,10 @@ export interface SavedCar {
   environment?: { slug?: string };
   defaultCarImage?: string;
   images?: CarImages;
-  /** Only in records that the app keeps for itself. */
+  captureImages?: CarImages;
+  // Only in records that the app keeps for itself.
   creationKey?: string;
+  currentCarHash?: string;
 }
 
 /** A user as the app server returns it. */
