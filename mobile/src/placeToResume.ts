@@ -9,8 +9,6 @@ import { time } from '@talvino/time';
 interface Place {
   section: string;
   car?: SavedCar;
-  /** Says which state of the car is saved. */
-  carHash?: string;
   /** Of the loss, in milliseconds since 1970. */
   time: number;
 }
@@ -41,30 +39,18 @@ export function resumePlace(): string | undefined {
   const text = host.storage.getItem(KEY);
   if (!text) return undefined;
   host.storage.removeItem(KEY);
-  const { section, car, carHash, time: lostAt } = JSON.parse(text) as Place;
+  const { section, car, time: lostAt } = JSON.parse(text) as Place;
   if (time.now() - lostAt > MAX_AGE) return undefined;
-  if (car) {
-    CurrentCar.load(car);
-    CurrentCar.currentCarHash = carHash;
-  }
+  if (car) CurrentCar.load(car);
   return section;
 }
 
 function describePlace({ controller }: TalvinoCustomizerRenderer): Place {
-  const { user, model, environment, parts, currentCarHash } = CurrentCar;
+  const { model, parts } = CurrentCar;
   const section = controller.navigation.getCurrentSectionName()?.replace(/UI$/, '') ?? '';
-  const { id, name, shares, public: isPublic, copyable, creationKey } = CurrentCar;
   return {
     section: RESUMABLE.has(section) ? section : model ? 'customizer' : 'splash',
     time: time.now(),
-    carHash: currentCarHash,
-    car: model
-      ? {
-          ...{ id, name, model, shares, public: isPublic, copyable, creationKey },
-          environment: { slug: environment.slug },
-          user: typeof user === 'object' ? { id: user.id } : user,
-          parts: dehydrateParts(parts.current),
-        }
-      : undefined,
+    car: model ? { ...CurrentCar.toRecord(), parts: dehydrateParts(parts.current) } : undefined,
   };
 }

@@ -53,6 +53,8 @@ export interface CurrentCar extends CarRecord {
   currentCarHash?: string;
   hashCar(): string;
   hasCarChanged(): boolean;
+  /** The car as it is now, unsaved changes too, to be loaded again after others. */
+  toRecord(): CarRecord;
   newCar(model: string): void;
   deleteCar?(callback: (deleted: boolean) => void): void;
   /** Makes a sheet that describes the car. */

@@ -157,6 +157,19 @@ describe('the current car', () => {
     expect([car.hasCarChanged(), car.loadSnapshot()]).toEqual([false, []]);
   });
 
+  test('comes back after other cars with its unsaved changes and its newest pictures', () => {
+    const car = new CurrentCarModel();
+    car.load({ id: 5, model: 'duxel', name: 'Five', imageID: 1, public: false });
+    car.hashCar();
+    car.saveCarPaint({ paintName: 'red' });
+    car.images = { small: null, medium: 'new.jpg', large: null };
+    const record = car.toRecord();
+    car.load({ id: 6, model: 'duxel' });
+    car.load(record);
+    expect(car).toMatchObject({ id: 5, name: 'Five', public: false, images: { medium: 'new.jpg' } });
+    expect([car.parts.current.colors?.slug, car.hasCarChanged()]).toEqual(['red', true]);
+  });
+
   test('loads every car but itself', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const car = new CurrentCarModel();

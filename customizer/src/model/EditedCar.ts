@@ -32,7 +32,8 @@ export class EditedCar extends Car {
     this.loaded ||= Object.keys(record).length > 0;
     this.snapshot = undefined;
     // The hash tells what was saved: the same car with unsaved changes must keep counting as changed.
-    if (!record.id || record.id !== this.id) this.currentCarHash = undefined;
+    const isSameCar = record.id && record.id === this.id;
+    this.currentCarHash = record.currentCarHash ?? (isSameCar ? this.currentCarHash : undefined);
     super.init(record);
     // Changes belong to the garage's car only once they are saved.
     if (this.parts === record.parts) this.parts = this.parts.copy();
@@ -43,6 +44,18 @@ export class EditedCar extends Car {
     this.init(record);
     this.changedSignal.dispatch(this);
     this.carDataUpdated.dispatch(this, record);
+  }
+
+  /** The car as it is now, unsaved changes too, to be loaded again after others. */
+  toRecord() {
+    const { id, user, name, model, copyable, shares, images, captureImages, environment } = this;
+    const { public: isPublic, creationKey, currentCarHash } = this;
+    return {
+      ...{ id, user, name, model, public: isPublic, copyable, shares, images, captureImages },
+      ...{ creationKey, currentCarHash },
+      environment: { slug: environment.slug },
+      parts: this.parts.copy(),
+    };
   }
 
   /** Starts afresh from what an edition comes with. */

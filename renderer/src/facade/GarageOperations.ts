@@ -20,7 +20,7 @@ export function GarageOperations(renderer: TalvinoCustomizerRenderer): void {
     const isThere = () => controller.environment.getCurrentEnvironmentName() === 'garage';
     const { car } = controller;
     // After the race's menu the hall still stands, but the car is the race's coarse one.
-    if (isThere() && car.getQuality() === 'high' && !force) {
+    if (isThere() && car.getQuality() === 'high' && !force && controller.updateGarage(cars)) {
       onCover?.();
       onComplete?.();
       return;

@@ -3,7 +3,6 @@ import type { CarRecord } from '../../car-types';
 import { type TextureCache, textureCache } from '../../render/texture-caches/textureCache';
 import { textureCacheLocalPngs } from '../../render/texture-caches/textureCacheLocalPngs';
 import { textureCacheLocalStorageStrings } from '../../render/texture-caches/textureCacheLocalStorageStrings';
-import { hashCar } from '../../util/hashes';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { CarPhotographer } from './CarPhotographer';
 import type { CubbyPlace } from './layout';
@@ -23,14 +22,13 @@ export class CarPictures {
   }
 
   /**
-   * Calls back at a frame's beginning. A car without a picture is loaded for it, and leaves the middle of the
-   * hall only while the picture is taken.
+   * Calls back at a frame's beginning. A car without a picture of its look is loaded for it, and leaves the middle
+   * of the hall only while the picture is taken.
    */
-  get(car: CarRecord, place: CubbyPlace, callback: (picture: Texture | null) => void): void {
+  get(look: string, car: CarRecord, place: CubbyPlace, callback: (picture: Texture | null) => void): void {
     const { cache, controller } = this;
-    const key = hashCar(car);
-    cache.getTexture(key, (known) => {
-      const answer = () => callback(known ?? this.take(key, place));
+    cache.getTexture(look, (known) => {
+      const answer = () => callback(known ?? this.take(look, place));
       const answerSoon = () => controller.deferRenderTask(answer);
       if (known) answerSoon();
       else controller.Renderer.changeCar(car, false, answerSoon);

@@ -94,7 +94,7 @@ beforeEach(() => {
       },
       changeCar(car: CarRecord, _withPreloader: boolean, done: () => void) {
         loaded.push(car);
-        this.currentCar = car;
+        this.currentCar = Object.assign(structuredClone(car), { toRecord: () => car });
         done();
       },
     },
@@ -106,18 +106,36 @@ afterEach(() => useTimeSource());
 
 test('every car is loaded once for its picture, and then the first one comes back whole', () => {
   const cars = [1, 2, 3].map(createCar);
-  const current = { ...createCar(1), shares: 7, changedSignal: new Signal() };
+  const kept = { ...createCar(1), shares: 7 };
+  const current = { ...kept, toRecord: () => kept };
   controller.Renderer.currentCar = current as object as typeof controller.Renderer.currentCar;
   expect(fill(cars)).toEqual([0, 1 / 3, 2 / 3, 1]);
   expect(loaded.map(({ id }) => id)).toEqual([1, 2, 3, 1]);
-  expect(loaded[3]).toMatchObject({ shares: 7, parts: current.parts });
-  expect(loaded[3]).not.toHaveProperty('changedSignal');
+  expect(loaded[3]).toBe(kept);
   controller.car.root.visible = false;
   expect([1, 2, 3, 4].map(showsCar)).toEqual([false, true, true, false]);
 
   loaded = [];
   fill([cars[0]!, { ...cars[1]!, name: 'Renamed' }, cars[2]!]);
   expect(loaded.map(({ name }) => name)).toEqual(['Renamed', 'Car 1']);
+});
+
+test.each<[name: string, isHeld: boolean, change: (cars: CarRecord[]) => CarRecord[]]>([
+  ['the same cars, loaded again', true, (cars) => structuredClone(cars)],
+  ['a car that was hidden from the community', true, ([a, b]) => [a!, { ...b!, public: false }]],
+  ['a renamed car', false, ([a, b]) => [a!, { ...b!, name: 'Renamed' }]],
+  ['another user’s cars', false, () => [7, 8].map(createCar)],
+  ['fewer cars', false, (cars) => cars.slice(1)],
+  ['more cars', false, (cars) => [...cars, createCar(3)]],
+])('the hall that was filled before knows whether it holds %s', (_name, isHeld, change) => {
+  const cars = [1, 2].map(createCar);
+  fill(cars);
+  const next = change(cars);
+  expect(controller.updateGarage(next)).toBe(isHeld);
+  if (!isHeld) return;
+  click(2);
+  wait(3);
+  expect(loaded.at(-1)).toBe(next[1]);
 });
 
 test('a chosen car changes places with the one that is out', () => {

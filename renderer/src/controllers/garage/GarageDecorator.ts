@@ -14,6 +14,8 @@ declare module '../ViewsAndUI' {
     onGarageCarLoadSignal: Signal<[car: CarRecord]>;
     environmentInitGarage(done: Done): void;
     populateGarage(cars: CarRecord[], progress: (share: number) => void, done?: Done): void;
+    /** Whether the hall holds these cars already; what has changed about them unseen is taken over. */
+    updateGarage(cars: CarRecord[]): boolean;
     environmentCleanupGarage(): void;
     garageChanged(): boolean;
     /** Pictures, then doors: what hides the car in small views of the hall. */
@@ -37,6 +39,7 @@ export function GarageDecorator(controller: ViewsAndUI): void {
       done();
     },
     populateGarage: (cars, progress, done) => hall.fill(cars, progress, done),
+    updateGarage: (cars) => hall.update(cars),
     environmentCleanupGarage: () => hall.remove(),
     garageChanged: () => hall.changed(),
     getGarageObjects: () => hall.getObjects(),

@@ -11,6 +11,7 @@ import {
 import type { CarRecord } from '../../car-types';
 import { CubbyDoor } from '../../contraptions/CubbyDoor';
 import { InteractiveRegionButtonHitTester2 } from '../../ui/controllers/InteractiveRegionButtonHitTester2';
+import { hashCar } from '../../util/hashes';
 import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { CarPictures } from './CarPictures';
@@ -23,20 +24,11 @@ interface Cubby {
   place: CubbyPlace;
   billboard: Mesh<PlaneGeometry, MeshBasicMaterial>;
   door: CubbyDoor;
+  /** Of the car behind the door when its picture was asked for: showing a car completes its record. */
+  look?: string;
 }
 
 const HIT_TEST_PRIORITY = 6;
-
-/** A copy that can be loaded again after other cars. The signal would mark it as the app's one current car. */
-function keep(car: CarRecord): CarRecord {
-  const current = Object.entries(car.parts?.current ?? {}).map(([category, part]) => [
-    category,
-    structuredClone({ ...part }),
-  ]);
-  const copy = { ...car, parts: { current: Object.fromEntries(current) } };
-  Reflect.deleteProperty(copy, 'changedSignal');
-  return copy;
-}
 
 /** A round hall with the user's cars behind its doors; choosing a door brings out the car. */
 export class GarageHall {
@@ -114,8 +106,7 @@ export class GarageHall {
     const { cubbies } = this;
     const cars = given.slice(0, cubbies.length);
     const current = Renderer.getCurrentCar();
-    const out = current?.id ? current : cars[0];
-    const kept = out && keep(out);
+    const kept = current?.id ? current.toRecord() : cars[0];
     for (const { door } of cubbies.slice(0, cars.length)) door.changeLight(true, smoothly);
 
     const finish = () => {
@@ -132,7 +123,7 @@ export class GarageHall {
     };
     const next = (k: number) => {
       const record = cars[k];
-      // Somebody who leaves meanwhile still gets the car back.
+      // A user who leaves meanwhile still gets the car back.
       if (!record || cubbies !== this.cubbies) {
         progress(1);
         const end = () => controller.deferRenderTask(finish);
@@ -142,7 +133,8 @@ export class GarageHall {
       }
       progress(k / cars.length);
       const cubby = cubbies[k]!;
-      this.pictures.get(record, cubby.place, (picture) => {
+      cubby.look = hashCar(record);
+      this.pictures.get(cubby.look, record, cubby.place, (picture) => {
         if (cubbies === this.cubbies) {
           this.putBehindDoor(cubby, record, kept);
           this.showPicture(cubby, picture);
@@ -151,6 +143,24 @@ export class GarageHall {
       });
     };
     next(0);
+  }
+
+  /** Gives the doors the latest records of their cars; false when the hall must be filled anew for these. */
+  update(cars: CarRecord[]): boolean {
+    const { cubbies, outDoor } = this;
+    const current = this.controller.Renderer.getCurrentCar();
+    if (!current?.id) return false;
+    const isSame = ({ door, look }: Cubby, i: number) => {
+      const car = cars[i];
+      if (!car || !door.car) return car === door.car;
+      if (car.id !== door.car.id || (car.id === current.id) !== (door === outDoor)) return false;
+      return car === door.car || hashCar(car) === look;
+    };
+    if (!cubbies.every(isSame)) return false;
+    cubbies.forEach(({ door }, i) => {
+      door.car = cars[i];
+    });
+    return true;
   }
 
   remove(): void {
