@@ -1,5 +1,5 @@
 import { Signal } from '@talvino/signal';
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { useTestTime } from '../../testing/time';
 import type { GuiView } from '../../ui/controllers/GuiManager';
@@ -18,7 +18,7 @@ vi.mock('../../ui/tutorials/tutorials', async () => {
   class View extends AnimatedObject3D {
     step = 1;
   }
-  return { tutorialClasses: { blank: View, gifMaker: View } };
+  return { tutorialClasses: { blank: View, gifMaker: View, customizer: View } };
 });
 
 interface View extends GuiView {
@@ -28,22 +28,43 @@ interface View extends GuiView {
 
 const clock = useTestTime();
 
-test('a tutorial waits for the screen, is told as seen, and begins with its first step when shown again', () => {
-  let isLoading = true;
-  const controller = {
+let isLoading: boolean;
+let controller: ViewsAndUI;
+let wait: () => void;
+
+beforeEach(() => {
+  stored.clear();
+  isLoading = false;
+  controller = {
     onEnterFrameSignal: new Signal(),
     renderRegionRight: new InteractiveRenderRegion(300, 200),
     setTutorialsRenderPass() {},
     preloaderVisible: () => isLoading,
   } as unknown as ViewsAndUI;
   TutorialDecorator(controller);
-  const { tutorials } = controller;
-  const wait = () => {
+  wait = () => {
     for (let frame = 0; frame < 60; frame++) {
       clock.frame(1, 50);
       controller.onEnterFrameSignal.dispatch();
     }
   };
+});
+
+test('a tutorial ends with its section, also where the next one was explained before', () => {
+  const { tutorials } = controller;
+  tutorials.visit('customizer');
+  tutorials.attempt('gifMaker', () => {});
+  wait();
+  const done = vi.fn();
+  tutorials.attempt('customizer', done);
+  wait();
+  expect([tutorials.getCurrent()?.name, tutorials.coverBlack.animationValue.value]).toEqual(['blank', 0]);
+  expect(done.mock.calls).toEqual([[false]]);
+});
+
+test('a tutorial waits for the screen, is told as seen, and begins with its first step when shown again', () => {
+  const { tutorials } = controller;
+  isLoading = true;
   const answers: boolean[] = [];
   const attempt = () => {
     tutorials.attempt('gifMaker', (wasShown) => answers.push(wasShown));

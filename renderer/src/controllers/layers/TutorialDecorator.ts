@@ -113,6 +113,8 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
         layer.visit(name);
         done?.(false);
       } else if (name && layer.hasVisited(name) && !force) {
+        // One that the user has left in its middle would stand over a section that it does not explain.
+        if (wanted !== BLANK && wanted !== name) layer.changeTutorial(BLANK, () => {});
         done?.(false);
       } else {
         layer.changeTutorial(name, done);
