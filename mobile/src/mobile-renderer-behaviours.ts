@@ -192,7 +192,7 @@ function reportFirstUses({ controller, analytics }: TalvinoCustomizerRenderer): 
 function logOut({ controller }: TalvinoCustomizerRenderer, done?: () => void): void {
   const { pleaseWait, navigation } = controller;
   pleaseWait.show(() => {
-    if (facebook.isLoggedIn()) facebook.logout();
+    facebook.leave();
     // A server that does not answer hears of it later.
     CurrentUser.logout(() => {
       done?.();

@@ -1,6 +1,7 @@
 import { host } from '@talvino/host/host';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { rendererLink } from '../rendererLink';
 import { settings } from '../settings';
 import { type Asked, answerFetch } from '../testing/answerFetch';
 import { parseError } from './appServer';
@@ -158,6 +159,18 @@ test('a different user’s login takes the first one’s place whole', async () 
   expect(leave).toHaveBeenCalledWith('Ann');
   // A broken record costs itself, not the login.
   expect(CurrentUser.cars.map(({ id }) => id)).toEqual([3]);
+});
+
+test('a login by e-mail leaves no user of the social network, who would take their place at the next start', async () => {
+  const social = { isLoggedIn: () => true, login() {}, requestFriends() {}, leave: vi.fn() };
+  rendererLink.social = social;
+  answers.login = { status: 'error' };
+  await logIn();
+  expect(social.leave).not.toHaveBeenCalled();
+  answers.login = { status: 'success', user };
+  await logIn();
+  expect(social.leave).toHaveBeenCalledOnce();
+  rendererLink.social = undefined;
 });
 
 test('notifications are looked for from login to logout, also when loading them fails', async () => {

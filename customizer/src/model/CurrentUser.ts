@@ -141,6 +141,8 @@ class CurrentUserModel extends UserAccount {
         return;
       }
       host.storage.removeItem(SOCIAL_PLATFORM);
+      // Else the next start would find its user, and log them in in place of this one.
+      rendererLink.social?.leave();
       this.loginSuccess(answer?.user, callback, () => fail(LOGIN_FAILED));
     });
   }

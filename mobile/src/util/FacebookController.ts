@@ -17,4 +17,8 @@ export class FacebookController implements SocialClient {
   login(done?: (error?: string) => void): void {
     facebook.login(done);
   }
+
+  leave(): void {
+    facebook.leave();
+  }
 }

@@ -46,6 +46,17 @@ test('who is logged in is found out by asking, and ends with the logout', async 
   expect([plugin.logout, plugin.getLoginStatus].map(({ mock }) => mock.calls.length)).toEqual([2, 0]);
 });
 
+test.each<[name: string, status: SocialPlugin['getLoginStatus'], logouts: number]>([
+  ['has not said who is', (_success, failure) => failure(new Error('no')), 1],
+  ['has said that nobody is', (success) => success({ status: 'unknown' }), 0],
+])('who leaves while the network %s logged in is not logged in again', async (_name, status, logouts) => {
+  const facebook = await connect(plugin);
+  plugin.getLoginStatus.mockImplementation(status);
+  facebook.checkLogin();
+  facebook.leave();
+  expect([plugin.getLoginStatus, plugin.logout].map(({ mock }) => mock.calls.length)).toEqual([1, logouts]);
+});
+
 test('a logout that is answered late does not take the next user for nobody', async () => {
   const facebook = await connect(plugin);
   const setFacebookId = vi.fn();

@@ -91,6 +91,11 @@ class Facebook {
     return false;
   }
 
+  /** Asking first who it is would log them in again. */
+  leave(): void {
+    if (this.loggedIn !== false) this.logout();
+  }
+
   logout(): void {
     this.loggedIn = false;
     this.userID = undefined;

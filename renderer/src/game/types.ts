@@ -216,6 +216,8 @@ export interface GamedoniaClient {
 export interface SocialClient {
   isLoggedIn(): boolean;
   login(done?: (error?: string) => void): void;
+  /** Lets the network forget its user, unless it has said that it knows none. */
+  leave(): void;
   requestFriends(request: RankingRequest): void;
 }
 
