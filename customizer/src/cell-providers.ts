@@ -7,7 +7,6 @@ import { smoothly } from '@talvino/renderer/util/smoothly';
 import { getDataFromModel } from './data-providers';
 import { CarData } from './model/CarData';
 import { CurrentCar, reloadGarage } from './model/CurrentCar';
-import { CurrentUser } from './model/CurrentUser';
 
 const STREET_VIEW_SCENE = 'streetView';
 const DASHBOARD = {
@@ -157,17 +156,14 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
       go('customizer');
     },
 
-    onSelectCellCarGif({ index = 0 }) {
+    onSelectCellCarGif({ data: car, index }) {
       grid.setCellPreviewIndex(index);
-      const cars = dataProvider.getCarsInGarage();
-      const car = cars[index % cars.length];
-      const own = CurrentUser.cars[index % cars.length];
-      if (!car || !own) return;
+      if (!car) return;
       renderer.changeCar(car, true, () => {
         controller.sideBar.getGifMaker();
         go('gifMaker');
       });
-      CurrentCar.load(own);
+      CurrentCar.load(car);
     },
   });
 

@@ -12,9 +12,7 @@ export function accountSelection(controller: ViewsAndUI) {
 
   return {
     ...temporary({
-      onSelectCellCar({ index }: CellRecord<CarRecord>): void {
-        const cars = controller.dataProvider.getCarsInGarage();
-        const car = cars[index % cars.length];
+      onSelectCellCar({ data: car }: CellRecord<CarRecord>): void {
         if (!car) return;
         leaveLists(() => controller.Renderer.changeCar(car, true, () => go('customizer')));
       },

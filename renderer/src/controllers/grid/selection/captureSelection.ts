@@ -9,10 +9,6 @@ import { createSteps, temporary } from './steps';
 /** What films, printed pictures and street views are made of. */
 export function captureSelection(controller: ViewsAndUI) {
   const { go, preview } = createSteps(controller);
-  const carAt = (index: number): CarRecord | undefined => {
-    const cars = controller.dataProvider.getCarsInGarage();
-    return cars[index % cars.length];
-  };
 
   /** The list stays open for other choices. */
   const mark = (cell: CellRecord) => {
@@ -27,7 +23,7 @@ export function captureSelection(controller: ViewsAndUI) {
   return {
     ...temporary({
       onSelectCellCarGif(cell: CellRecord<CarRecord>): void {
-        const car = carAt(cell.index);
+        const { data: car } = cell;
         if (!car) return;
         preview(cell);
         controller.Renderer.changeCar(car, true, () => go('gifMaker'));
@@ -49,7 +45,7 @@ export function captureSelection(controller: ViewsAndUI) {
 
     onSelectCellRezeziCar(cell: CellRecord<CarRecord>): void {
       const { Renderer, splash, navigation, sideBar, userData } = controller;
-      const car = carAt(cell.index);
+      const { data: car } = cell;
       if (!car) return;
       const goOn = () => {
         navigation.go('rezezi');

@@ -47,8 +47,8 @@ test.each<keyof SelectionMembers>([
   for (const way of [changeCar, setUpChallenge, go]) expect(way).not.toHaveBeenCalled();
 });
 
-test('a list that comes round again means the same cars', () => {
-  choose('onSelectCellCar', { index: 4 });
+test('the car that is tapped comes, also when the garage has changed under the list', () => {
+  choose('onSelectCellCar', { index: 0, data: { id: 2 } });
   expect(changeCar.mock.lastCall![0]).toEqual({ id: 2 });
 });
 
