@@ -174,8 +174,10 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
       if (shared) showSharedScene(renderer, shared);
     };
     const open = () => navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), opened, connect);
+    const entry = navigation.navs.get(firstSection);
+    const isOverCar = !shared && typeof entry === 'object' && entry.view === 'orbit';
     // Menus that colour the car take for granted that it stands there.
-    if (resumed && renderer.currentCar?.model) navigation.go('resetCar', open);
+    if (resumed ? renderer.currentCar?.model : isOverCar) navigation.go('resetCar', open);
     else open();
   });
 }
