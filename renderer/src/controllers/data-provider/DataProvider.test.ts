@@ -134,7 +134,7 @@ test('a game record is completed, whatever it lacks', () => {
   });
   expect(game.parts.tires).toEqual([]);
   const { brakes, engines } = provider.getGameParts();
-  expect(brakes.map(({ bought }) => bought)).toEqual([false, true, false, true, false, false]);
+  expect(brakes.filter(({ bought }) => bought)).toEqual([brakes[1], brakes[3]]);
 
   provider.commitGamePart('brakes', brakes[3]!);
   expect(provider.computeGameBrakingBonus()).toBeCloseTo(1.04);
