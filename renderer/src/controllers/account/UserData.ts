@@ -49,7 +49,6 @@ export class UserData {
   readonly data: UserState;
 
   /** Not observed; written by one section for the next. */
-  newCarModelSlug = '';
   rememberGifSection = 0;
   massiveText = '';
 

@@ -40,12 +40,11 @@ export class CarSelect extends StandardFullScreenUi {
   }
 
   override onSelectSlotButton(): void {
-    const { grid, userData, Renderer, guiTop2d, alert } = this.controller;
+    const { grid, Renderer, guiTop2d, alert } = this.controller;
     const models = grid.getDataModels();
     if (!models.length) alert('Could not load car part data!');
     const slug = models[this.modelWidget.activeModelIndex]?.data?.slug;
     if (!slug) return;
-    userData.newCarModelSlug = slug;
     Renderer.currentCar?.newCar(slug);
     guiTop2d.showBlank(smoothly);
     this.go('customizer');

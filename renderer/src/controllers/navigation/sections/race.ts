@@ -54,8 +54,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
 
   return {
     race() {
-      const { Renderer, userData } = controller;
-      const car = Renderer.currentCar;
+      const car = controller.Renderer.currentCar;
       const isSaved = car?.id && !car.hasCarChanged();
       if (!isSaved && !controller.mayLoseCar(...lossWarning('Race'))) {
         go('customizer', smoothly);
@@ -65,7 +64,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
         go('animateToGameCarSummary', smoothly);
         return;
       }
-      car?.newCar(userData.newCarModelSlug);
+      car?.newCar(car.model);
       go('animateToGameCarSummary', () => go('resetCar', smoothly));
     },
     raceDesktop() {
