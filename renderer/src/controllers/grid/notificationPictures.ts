@@ -10,9 +10,8 @@ const ANY_CAR = 100;
 /** Which car a message is about. */
 function carIdOf({ type, data }: AppNotification): number {
   const { originalCar, newCar } = data.serverMessageData ?? {};
-  if (type === 'car-copied' || type === 'car-top15') return originalCar?.pk ?? ANY_CAR;
-  if (type === 'car-added') return newCar?.pk ?? ANY_CAR;
-  return ANY_CAR;
+  const car = type === 'car-added' ? newCar : originalCar;
+  return car?.pk ?? ANY_CAR;
 }
 
 const addresses = new WeakMap<AppNotification, string>();

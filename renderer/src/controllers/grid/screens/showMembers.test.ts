@@ -56,8 +56,8 @@ test('a search that fails shows that there is nothing, and is made anew the next
 });
 
 test('messages get the pictures of their cars, once, and wait for no silent server', () => {
-  const message = (id: number) => ({
-    type: 'car-copied',
+  const message = (id: number, type: string) => ({
+    type,
     messageShort: `<b>Ann</b> copied car ${id}`,
     data: { serverMessageData: { originalCar: { pk: id } } },
   });
@@ -65,7 +65,7 @@ test('messages get the pictures of their cars, once, and wait for no silent serv
     if (id === 1) answer(undefined, { images: { small: 'one.jpg' } });
   });
   const { grid, show, labels } = makeGrid({
-    userData: { notifications: [message(1), message(2)] },
+    userData: { notifications: [message(1, 'dealershipMatchMany'), message(2, 'car-copied')] },
     dataProvider: { loadCarById },
   });
   grid.showNotifications();
