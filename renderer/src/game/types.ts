@@ -115,6 +115,8 @@ export interface ChallengeRecord {
   /** Given by the backend. */
   _id?: string;
   _acl?: object;
+  /** Of its last change: the backend takes the same one for a repetition. */
+  key?: string;
   user: ChallengeSender;
   opponent: ChallengeSide;
   bet: number;
@@ -166,6 +168,7 @@ export interface ChallengeUpdate {
   status: ChallengeStatus;
   winner?: WinnerCode | null;
   opponentRacePoints?: RacePoints;
+  key?: string;
   onSuccess?: (result?: unknown) => void;
   onError?: (status: number, response: string) => void;
 }

@@ -22,16 +22,14 @@ interface ChallengeRow {
 interface Move {
   by: 'user_id' | 'opponent_id';
   from: ChallengeStatus[];
-  /** What may have come of it before the app, which has not heard the answer, tells it again. */
-  next?: ChallengeStatus;
 }
 
 /** Who may bring a challenge into a state, and out of which. So no bet is paid twice. */
 const MOVES = new Map<unknown, Move>([
   // Who has begun the race in time may end it, as long as the sender has not got the bet back.
-  [PLAYED, { by: 'opponent_id', from: [PENDING, EXPIRED, EXPIRED_AND_ACKNOWLEDGED], next: DONE }],
-  [REJECTED, { by: 'opponent_id', from: [PENDING], next: RETURNED_CREDITS }],
-  [EXPIRED_AND_ACKNOWLEDGED, { by: 'opponent_id', from: [EXPIRED], next: RETURNED_CREDITS }],
+  [PLAYED, { by: 'opponent_id', from: [PENDING, EXPIRED, EXPIRED_AND_ACKNOWLEDGED] }],
+  [REJECTED, { by: 'opponent_id', from: [PENDING] }],
+  [EXPIRED_AND_ACKNOWLEDGED, { by: 'opponent_id', from: [EXPIRED] }],
   [RETURNED_CREDITS, { by: 'user_id', from: [REJECTED, EXPIRED, EXPIRED_AND_ACKNOWLEDGED] }],
   [DONE, { by: 'user_id', from: [PLAYED] }],
 ]);
@@ -105,7 +103,9 @@ export class Challenges {
   }
 
   /** The app sends the whole record, but most of it stands since the challenge was sent. */
-  update(userId: number, { _id, status, winner, opponent }: Fields): void {
+  update(userId: number, fields: Fields): void {
+    const { _id, status, winner, opponent } = fields;
+    const key = textField(fields, 'key');
     this.expire();
     const row = this.app.store
       .prepare<[string], ChallengeRow>('SELECT * FROM game_challenges WHERE id = ?')
@@ -116,10 +116,10 @@ export class Challenges {
     }
     if (status === PLAYED && !WINNERS.includes(winner)) throw new HttpError(400, 'Nobody has won like this.');
     const record = JSON.parse(row.record);
-    // Raced on another phone, it may have ended otherwise.
-    const isSame = status !== PLAYED || record.winner === winner;
-    if (isSame && (row.status === status || row.status === move.next)) return;
+    // The app tells it again when it has not heard the answer. Another phone of the same user has another key.
+    if (key && record.told?.[String(status)] === key) return;
     if (!move.from.includes(row.status)) throw new HttpError(409, 'The challenge is past that.');
+    record.told = { ...record.told, [String(status)]: key };
     if (status === PLAYED) {
       record.winner = winner;
       record.opponent.racePoints = isRecord(opponent) ? opponent.racePoints : null;

@@ -152,7 +152,7 @@ test('only its two players change a challenge, each what is theirs, and once', a
   expect(await stranger.create(forged)).toBe(403);
 
   const sent = await challenge(sender, receiver);
-  const played = { ...sent, status: PLAYED, winner: 0, bet: 9000 };
+  const played = { ...sent, status: PLAYED, winner: 0, bet: 9000, key: 'phone' };
   expect(await stranger.update(played)).toBe(403);
   expect(await stranger.search({ 'user.userId': sender.id })).toEqual([]);
   expect(await sender.update(played)).toBe(403);
@@ -160,11 +160,13 @@ test('only its two players change a challenge, each what is theirs, and once', a
     { _id: sent._id },
   ]);
   expect(await receiver.update(played)).toEqual({});
-  expect(await sender.update({ ...sent, status: DONE })).toEqual({});
-  // Neither has heard the answer. What comes twice is the same, but nobody changes the result.
-  expect(await receiver.update(played)).toEqual({});
-  expect(await sender.update({ ...sent, status: DONE })).toEqual({});
-  expect(await receiver.update({ ...played, winner: 1 })).toBe(409);
+  const done = { ...sent, status: DONE, key: 'phone' };
+  expect(await sender.update(done)).toEqual({});
+  // Neither has heard the answer. Another phone of theirs must not be paid, too.
+  for (const [player, told] of [[receiver, played] as const, [sender, done] as const]) {
+    expect(await player.update(told)).toEqual({});
+    expect(await player.update({ ...told, key: 'tablet' })).toBe(409);
+  }
   expect(await sender.search({ 'opponent.userId': receiver.id })).toMatchObject([
     { status: DONE, winner: 0, bet: 500 },
   ]);

@@ -94,12 +94,14 @@ export class GameChallenges {
     status,
     winner,
     opponentRacePoints,
+    key,
     onSuccess,
     onError,
   }: ChallengeUpdate): void {
     // The rights on a record are the backend's own.
     delete challenge._acl;
     challenge.status = status;
+    challenge.key = key;
     challenge.winner = winner ?? challenge.winner;
     if (opponentRacePoints) challenge.opponent.racePoints = opponentRacePoints;
     GamedoniaData.update(COLLECTION, challenge, {
@@ -136,10 +138,15 @@ export class GameChallenges {
   }
 
   checkSentChallenges(): void {
-    this.checkChallenges('user', (challenge) => this.manageSentChallenge(challenge));
+    const forgetLostOnes = this.controller.race.checkSendings();
+    this.checkChallenges('user', (challenge) => this.manageSentChallenge(challenge), forgetLostOnes);
   }
 
-  private checkChallenges(side: 'user' | 'opponent', manage: (challenge: ChallengeRecord) => void): void {
+  private checkChallenges(
+    side: 'user' | 'opponent',
+    manage: (challenge: ChallengeRecord) => void,
+    done?: () => void,
+  ): void {
     const { userId } = this.controller.userData.data;
     const query = JSON.stringify({ [`${side}.userId`]: userId });
     this.search<ChallengeRecord>(COLLECTION, query, 0, '', 0, {
@@ -153,6 +160,7 @@ export class GameChallenges {
             console.error('A challenge is left out.', error);
           }
         }
+        done?.();
       }),
       error: this.forThisUser((status, response) => {
         warn('There is no news of challenges:')(status, response);

@@ -92,10 +92,10 @@ function leaveApp(): void {
 
 const history = async () => (await next('GET v1/data/challenge/search')).answer([]);
 
-async function login(userId: number, token: string, { points = 40, booked = [] as unknown[] } = {}) {
+async function login(userId: number, token: string) {
   enterApp(userId);
   (await next('POST v1/account/login')).answer({ session_token: token });
-  (await next('GET v1/account/me')).answer({ profile: { ...profile(userId, points), booked } });
+  (await next('GET v1/account/me')).answer({ profile: profile(userId, 40) });
   await history();
   await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
 }
@@ -109,7 +109,11 @@ test('what was booked goes on top of the profile, once, also when its answer was
   // Another phone of hers has written 100 points meanwhile.
   (await next('GET v1/account/me')).answer({ profile: profile(1, 140) });
   const write = await next('PUT v1/account/update');
-  expect(write.body).toMatchObject({ userId: 1, points: 145, booked: [expect.any(String)] });
+  expect(write.body).toMatchObject({
+    userId: 1,
+    points: 145,
+    booked: { [controller.race.ledger.phone]: [expect.any(String)] },
+  });
   controller.race.book({ points: 1 });
   write.answer('lost', 502);
   (await next('GET v1/account/me')).answer({ profile: { ...write.body } });

@@ -29,8 +29,8 @@ function readCode(response: string): number | undefined {
   }
 }
 
-/** The profile keeps so many keys: between two looks of a phone only others of the same user add to them. */
-const REMEMBERED = 30;
+/** More than one user has in use. */
+const PHONES = 10;
 const OK = 200;
 
 const logFailure = (what: string) => (status: number, response: string) =>
@@ -87,11 +87,15 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
       CurrentUser.logout((error) => error && console.log(error));
       return;
     }
+    const { dataProvider, race } = this.controller;
     const takeOver = () =>
-      GamedoniaUsers.update(this.describe(user, this.controller.dataProvider.getUserGameData()), {
-        success: this.forThisUser(() => this.getMyUserData()),
-        error: logFailure('Taking over the account'),
-      });
+      GamedoniaUsers.update(
+        this.describe(user, dataProvider.getUserGameData(), race.ledger.of(user.userId)),
+        {
+          success: this.forThisUser(() => this.getMyUserData()),
+          error: logFailure('Taking over the account'),
+        },
+      );
     this.askPassword((password) =>
       this.loginWithEmail(user.userEmailAddress, password, {
         success: this.forThisUser(() => {
@@ -131,7 +135,7 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     GamedoniaUsers.createUser(
       {
         credentials: { type: ['mail'], email: user.userEmailAddress, password },
-        profile: this.describe(user, gameData),
+        profile: this.describe(user, gameData, this.controller.race.ledger.of(user.userId)),
       },
       callbacks,
     );
@@ -146,12 +150,14 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     });
   }
 
-  /** A whole profile, without what the ledger holds: that comes on top of it after the login. */
-  private describe(user: Player, gameData: GameRecord): GamedoniaProfile {
+  /** The profile as it is here, without what must not be in there yet: that comes on top of it later. */
+  private describe(user: Player, gameData: GameRecord, waiting: LedgerEntry[]): GamedoniaProfile {
     const profile = createProfile(user, this.isUsingFacebook(), gameData);
-    const entries = this.controller.race.ledger.of(user.userId);
-    const points = profile.points - sumUp(entries, 'points');
-    return { ...profile, points, userCredits: profile.userCredits - sumUp(entries, 'userCredits') };
+    return {
+      ...profile,
+      points: profile.points - sumUp(waiting, 'points'),
+      userCredits: profile.userCredits - sumUp(waiting, 'userCredits'),
+    };
   }
 
   /** Friends find each other by an address that the social network's id gives. */
@@ -215,27 +221,24 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     const { dataProvider, race, userData } = this.controller;
     const { ledger } = race;
     const { userId } = userData.data;
-    const { booked = [] } = profile;
-    // The profile has them, only the answer was lost.
-    ledger.remove(userId, booked);
-    const entries = ledger.of(userId);
+    const { [ledger.phone]: written = [], ...others } = profile.booked ?? {};
     const gameData = completeGameRecord(profile.gameData ?? dataProvider.getUserGameData());
+    // The answer to a write was lost, or another phone has earned the same badge.
+    ledger.remove(userId, [...written, ...gameData.game.badges.map(({ name }) => name)]);
+    const entries = ledger.of(userId);
     for (const { gains } of entries) extendGameRecord(gameData, gains.game);
-    const withGains = (added: LedgerEntry[]) => ({
-      points: profile.points + sumUp(added, 'points'),
-      userCredits: Math.max(0, profile.userCredits + sumUp(added, 'userCredits')),
-    });
-
-    const { points, userCredits } = withGains(entries);
-    userData.changeTotalPoints(points);
-    userData.changeUserCredits(userCredits);
+    userData.changeTotalPoints(profile.points + sumUp(entries, 'points'));
+    userData.changeUserCredits(Math.max(0, profile.userCredits + sumUp(entries, 'userCredits')));
     dataProvider.setCustomGameData(gameData);
-    const ready = entries.filter(({ update }) => !update);
+
+    const [waiting, ready] = [
+      entries.filter(({ update }) => update),
+      entries.filter(({ update }) => !update),
+    ];
     const keys = ready.map(({ key }) => key);
     const next = {
-      ...createProfile(userData.data, this.isUsingFacebook(), gameData),
-      ...withGains(ready),
-      booked: [...booked.slice(-REMEMBERED), ...keys],
+      ...this.describe(userData.data, gameData, waiting),
+      booked: Object.fromEntries([...Object.entries(others).slice(1 - PHONES), [ledger.phone, keys]]),
     };
     return { next, keys };
   }
@@ -269,7 +272,7 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     const { ledger } = this.controller.race;
     const { challenge, winner } = update;
     const { status } = await ask(({ success: onSuccess, error: onError }) =>
-      this.updateStateChallenge({ ...update, onSuccess, onError }),
+      this.updateStateChallenge({ ...update, key: entry.key, onSuccess, onError }),
     );
     if (status === OK) {
       ledger.change(entry, { update: undefined });

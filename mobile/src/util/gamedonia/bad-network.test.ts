@@ -22,7 +22,6 @@ import { GamedoniaController } from './GamedoniaController';
 import type { GamedoniaProfile } from './profile';
 
 const ROUNDS = 100;
-const MAX_BET = 20;
 const CREDITS = 10_000;
 const seed = Number(process.env.SEED ?? Date.now() % 1e6);
 
@@ -54,6 +53,7 @@ let controller: ViewsAndUI;
 let clock: ManualTime;
 let now = Date.now();
 let earned = 0;
+let maxBet = 6000;
 
 async function badFetch(url: string, { headers, signal, ...options }: RequestInit = {}): Promise<Response> {
   const { credentials } = options;
@@ -136,6 +136,7 @@ async function openApp(next: Phone, answersUntilClosed = Number.POSITIVE_INFINIT
   controller.race = new RaceController(controller);
   controller.race.init();
   controller.gamedoniaCtl = new GamedoniaController(controller);
+  controller.userData.changeYourBet(maxBet);
   const analytics = { data: { userLogin: {} }, report() {} };
   rendererLink.renderer = { controller, analytics } as unknown as typeof rendererLink.renderer;
   CurrentUser.getToken();
@@ -156,7 +157,6 @@ async function wait(): Promise<void> {
 }
 
 function race(): RacePoints[] {
-  pass(1000);
   const points = [{ pointsEarned: 10 + below(90) } as RacePoints];
   controller.race.saveRace(`[${random()}]`);
   return points;
@@ -168,8 +168,12 @@ function book(points: RacePoints[]): void {
 }
 
 function challenge(opponent: Phone, friendId?: string): void {
-  book(race());
-  controller.userData.changeYourBet(1 + below(MAX_BET));
+  pass(1000);
+  // Otherwise the user tries again what has failed.
+  if (random() < 0.7) {
+    book(race());
+    controller.userData.changeYourBet(1 + below(maxBet));
+  }
   if (!friendId) {
     controller.race.sendChallengeViaEmail(opponent.email);
     return;
@@ -197,14 +201,14 @@ function answerChallenges(): void {
   for (const { type, data } of [...controller.userData.notifications]) {
     if (type !== 'challengeReceived') continue;
     controller.race.updateEnemyData((data as unknown as { challengeData: ChallengeRecord }).challengeData);
-    if (random() < 0.3) {
+    if (random() < 0.7) controller.race.acceptChallenge();
+    if (!controller.race.challengeAccepted) {
       controller.race.rejectChallenge();
-    } else {
-      controller.race.acceptChallenge();
-      const points = race();
-      controller.race.finishChallenge(random() < 0.5 ? 0 : 1, points);
-      book(points);
+      continue;
     }
+    const points = race();
+    controller.race.finishChallenge(random() < 0.5 ? 0 : 1, points);
+    book(points);
   }
 }
 
@@ -246,21 +250,27 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
     cookie: '',
     storage: new Map(),
   };
-  const players = [ann, ben] as const;
-  for (const player of players) await openApp(player);
+  const tablet: Phone = { ...ann, storage: new Map() };
+  const phones = [ann, ben];
+  if (random() < 0.5) {
+    phones.push(tablet);
+    // Who has spent on one what is lost on the other owes nothing.
+    maxBet = 20;
+  }
+  for (const each of phones) await openApp(each);
 
   network.lossRate = 0.15;
   for (let round = 0; round < ROUNDS; round++) {
-    const own = below(2);
-    const other = players[1 - own]!;
-    await openApp(players[own]!, random() < 0.5 ? below(40) : undefined);
+    const own = phones[below(phones.length)]!;
+    const other = own === ben ? ann : ben;
+    await openApp(own, random() < 0.5 ? below(40) : undefined);
     const actions = [
       () => challenge(other),
       () => challenge(other, other === ben ? member.socialId : undefined),
       answerChallenges,
       wait,
     ];
-    for (let i = 0; i < 4 && network.isOpen && CurrentUser.isLoggedIn(); i++) {
+    for (let i = 0; i < 6 && network.isOpen && CurrentUser.isLoggedIn(); i++) {
       await actions[below(actions.length)]!();
       if (random() < 0.8) await quiet();
     }
@@ -268,8 +278,8 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
 
   network.lossRate = 0;
   const finals = new Map<Phone, Partial<GamedoniaProfile>>();
-  for (const player of [...players, ...players, ...players]) {
-    await openApp(player);
+  for (const each of [...phones, ...phones, ...phones]) {
+    await openApp(each);
     answerChallenges();
     await quiet();
     await wait();
@@ -281,14 +291,15 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
       userLosses: losses,
     } = controller.userData.data;
     expect(controller.race.isLogged(), `seed ${seed}`).toBe(true);
-    finals.set(player, { userId, points, userCredits, wins, losses });
+    finals.set(each, { userId, points, userCredits, wins, losses });
   }
   const { store } = server.app;
   const profiles = store
     .prepare<[], { profile: string }>('SELECT profile FROM game_profiles ORDER BY user_id')
     .all()
     .map(({ profile }) => JSON.parse(profile) as GamedoniaProfile);
-  expect(profiles, `seed ${seed}`).toMatchObject([...finals.values()]);
+  for (const shown of finals.values())
+    expect(profiles, `seed ${seed}`).toContainEqual(expect.objectContaining(shown));
 
   const badges = profiles.flatMap(({ gameData }) => gameData?.game?.badges ?? []);
   const expected = badges.reduce((sum, { credits }) => sum + credits, 2 * CREDITS + earned);

@@ -14,8 +14,8 @@ export interface GamedoniaProfile {
   losses: number;
   usesFacebook: boolean;
   gameData?: PartialGameRecord;
-  /** Keys of the last entries of ledgers that are in here. */
-  booked?: string[];
+  /** By phone, the keys of those entries of its ledger that it wrote last. */
+  booked?: Record<string, string[]>;
 }
 
 /** As much of the user's state as their profile is made of. */

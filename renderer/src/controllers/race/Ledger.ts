@@ -1,5 +1,6 @@
 import { storage } from '@talvino/host/storage';
 import type { ChallengeUpdate } from '../../game/types';
+import { newKey } from '../../util/hashes';
 import type { PartialGameRecord } from '../data-provider/game-record';
 
 /** What was earned, or spent when the number is negative. */
@@ -11,7 +12,7 @@ export interface Gains {
 
 export interface LedgerEntry {
   owner: number | string;
-  /** The profile keeps it, too: so nothing counts twice, also when the answer to a write was lost. */
+  /** The backend keeps it, too: so nothing counts twice, also when an answer was lost. */
   key: string;
   gains: Gains;
   /** What the backend must write down of a challenge before. If it refuses, nothing is gained. */
@@ -30,24 +31,24 @@ export const sumUp = (entries: LedgerEntry[], key: 'points' | 'userCredits') =>
 
 /** What was booked on this phone, by whichever user, and the race's backend has not taken yet. */
 export class Ledger {
-  private entries = read();
+  /** Tells this phone's entries from those of others that the same user has. */
+  readonly phone: string;
+  private entries: LedgerEntry[];
 
-  /** All that counts. */
-  of(owner: LedgerEntry['owner']): LedgerEntry[] {
-    return this.entries.filter((entry) => entry.owner === owner && !entry.isUncertain);
+  constructor() {
+    ({ phone: this.phone = newKey(), entries: this.entries = [] } = read());
   }
 
-  find(owner: LedgerEntry['owner'], key: string): LedgerEntry | undefined {
-    return this.entries.find((entry) => entry.owner === owner && entry.key === key);
+  of(owner: LedgerEntry['owner'], isUncertain = false): LedgerEntry[] {
+    return this.entries.filter(
+      (entry) => entry.owner === owner && Boolean(entry.isUncertain) === isUncertain,
+    );
   }
 
-  /** False when it is there already. */
-  add(entry: LedgerEntry): boolean {
-    if (this.find(entry.owner, entry.key)) return false;
+  add(entry: LedgerEntry): void {
     // As it is now: the game's record goes on changing.
     this.entries.push(structuredClone(entry));
     this.store();
-    return true;
   }
 
   change(entry: LedgerEntry, changes: Partial<LedgerEntry>): void {
@@ -61,15 +62,15 @@ export class Ledger {
   }
 
   private store(): void {
-    storage.setItem(KEY, JSON.stringify(this.entries));
+    const { phone, entries } = this;
+    storage.setItem(KEY, JSON.stringify({ phone, entries }));
   }
 }
 
-function read(): LedgerEntry[] {
+function read(): { phone?: string; entries?: LedgerEntry[] } {
   try {
-    const entries: unknown = JSON.parse(storage.getItem(KEY) ?? '[]');
-    return Array.isArray(entries) ? entries : [];
+    return JSON.parse(storage.getItem(KEY) ?? '{}');
   } catch {
-    return [];
+    return {};
   }
 }

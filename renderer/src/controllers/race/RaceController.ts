@@ -14,7 +14,7 @@ import { prettyNumberString } from '../../util/text-case';
 import type { AppNotification } from '../account/UserData';
 import { extendGameRecord } from '../data-provider/game-record';
 import type { ViewsAndUI } from '../ViewsAndUI';
-import { type Gains, isRefusedForGood, Ledger, type LedgerEntry } from './Ledger';
+import { type Gains, isRefusedForGood, Ledger, type LedgerEntry, sumUp } from './Ledger';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -30,6 +30,9 @@ const FIRST_BET = 100;
 const RANKINGS = ['Beginner', 'Intermediate', 'Expert'];
 
 const sendingKey = (date: ChallengeRecord['date']) => `sent ${date}`;
+
+const isSameUpdate = (a: LedgerEntry['update'], b: LedgerEntry['update']) =>
+  a?.challenge._id === b?.challenge._id && a?.status === b?.status;
 
 const createChallenge = (): ChallengeDraft => ({
   user: {
@@ -148,11 +151,15 @@ export class RaceController {
    */
   book(gains: Gains, update?: LedgerEntry['update']): boolean {
     const { userId: owner } = this.controller.userData.data;
-    const key = update ? `${update.challenge._id} ${update.status}` : newKey();
-    const isKept = owner !== '' && this.ledger.add({ owner, key, gains, update });
-    if (isKept || owner === '') this.gain(gains);
+    const isBooked = this.ledger.of(owner).some((entry) => update && isSameUpdate(entry.update, update));
+    if (isBooked) return false;
+    this.gain(gains);
+    if (owner === '') return false;
+    // A badge is earned once, on whichever phone.
+    const key = gains.game?.badges?.[0]?.name ?? newKey();
+    this.ledger.add({ owner, key, gains, update });
     this.updateUserProfile();
-    return isKept;
+    return true;
   }
 
   updateUserProfile(): void {
@@ -195,7 +202,7 @@ export class RaceController {
     if (this.isSending) return;
     const { emailId, opponent } = this.challenge;
     // The letter has gone out, only the answer to the challenge itself was lost.
-    if (emailId && opponent.email === address && this.describeSending() === this.unanswered) {
+    if (emailId && opponent.email === address && this.isRepeated()) {
       this.sendChallenge(true);
       return;
     }
@@ -217,7 +224,7 @@ export class RaceController {
     const { challenge } = this;
     const { data } = this.controller.userData;
     // A second tap comes before the first one is answered.
-    if (this.isSending || !this.enoughCredits(challenge.bet)) return;
+    if (this.isSending) return;
     const { userId, email, nameFirst, nameLast, emailId } = opponent;
     Object.assign(challenge.opponent, { userId, email, nameFirst, nameLast });
     Object.assign(challenge.user, {
@@ -231,10 +238,9 @@ export class RaceController {
       badges: data.userBadges,
     });
     challenge.emailId = emailId ?? null;
-    // The backend knows a challenge by its date: one whose answer was lost keeps it, and is not sent twice.
-    if (this.describeSending() !== this.unanswered) challenge.date = new Date(time.now()).toISOString();
     challenge.viaEmail = viaEmail;
-    this.sendChallenge(viaEmail);
+    if (this.isRepeated() || this.enoughCredits(challenge.bet + this.getOpenBets()))
+      this.sendChallenge(viaEmail);
   }
 
   sendChallenge(_viaEmail: boolean): void {
@@ -245,11 +251,15 @@ export class RaceController {
       return;
     }
     this.isSending = true;
-    this.unanswered = this.describeSending();
-    const { bet, date } = challenge;
     const { userId: owner } = controller.userData.data;
-    const key = sendingKey(date);
-    this.ledger.add({ owner, key, gains: { userCredits: -bet }, isUncertain: true });
+    // The backend knows a challenge by its date: one whose answer was lost keeps it, and is not sent twice.
+    if (!this.isRepeated()) {
+      this.unanswered = this.describeSending();
+      challenge.date = new Date(time.now()).toISOString();
+      const gains = { userCredits: -challenge.bet };
+      this.ledger.add({ owner, key: sendingKey(challenge.date), gains, isUncertain: true });
+    }
+    const { date } = challenge;
     gamedoniaCtl.sendChallenge(challenge, {
       success: () => {
         this.isSending = false;
@@ -261,25 +271,54 @@ export class RaceController {
       },
       error: (status) => {
         this.isSending = false;
-        if (isRefusedForGood(status)) this.ledger.remove(owner, [key]);
+        if (isRefusedForGood(status)) {
+          this.unanswered = '';
+          this.ledger.remove(owner, [sendingKey(date)]);
+        }
         pleaseWait.hide(smoothly);
         controller.alert('Error sending challenge');
       },
     });
   }
 
-  /** The challenge of that date exists: the answer to its sending says so, or, when that was lost, the next news. */
+  /** Challenges of which nobody knows whether they have arrived. */
+  private getOpenSendings(): LedgerEntry[] {
+    return this.ledger.of(this.controller.userData.data.userId, true);
+  }
+
+  /** They are taken when the challenge turns out to exist: until then they must not be bet again. */
+  private getOpenBets(): number {
+    return -sumUp(this.getOpenSendings(), 'userCredits');
+  }
+
+  /** Takes the bet of a challenge that exists: an answer or the backend's list says so. */
   payBet(date: ChallengeRecord['date']): void {
-    const entry = this.ledger.find(this.controller.userData.data.userId, sendingKey(date));
-    if (!entry?.isUncertain) return;
+    const entry = this.getOpenSendings().find(({ key }) => key === sendingKey(date));
+    if (!entry) return;
     this.ledger.change(entry, { isUncertain: undefined });
     this.gain(entry.gains);
     this.updateUserProfile();
   }
 
+  /** Call it before the backend is asked for its list, and the result when all that is there was paid for. */
+  checkSendings(): () => void {
+    const { userId } = this.controller.userData.data;
+    const ended = this.isSending ? [] : this.getOpenSendings();
+    return () => {
+      const lost = ended.filter(({ isUncertain }) => isUncertain).map(({ key }) => key);
+      this.ledger.remove(userId, lost);
+      // The next try is another challenge.
+      if (lost.includes(sendingKey(this.challenge.date))) this.unanswered = '';
+    };
+  }
+
   private describeSending(): string {
     const { opponent, bet, race } = this.challenge;
     return [opponent.userId, bet, race].join();
+  }
+
+  private isRepeated(): boolean {
+    return this.describeSending() === this.unanswered;
   }
 
   private refuseToSend(): void {
@@ -322,7 +361,7 @@ export class RaceController {
   acceptChallenge(): void {
     const { badgesController, navigation } = this.controller;
     const bet = Number(this.receivedChallenge?.bet ?? 0);
-    if (!(bet >= 0) || !this.enoughCredits(bet)) return;
+    if (!(bet >= 0) || !this.enoughCredits(bet + this.getOpenBets())) return;
     badgesController.unlockBadge('up-to-the-challenge');
     this.challengeAccepted = true;
     navigation.go('animateToGameCarSummary', smoothly);
