@@ -1,6 +1,26 @@
 import { expect, test } from 'vitest';
 import { App } from './App';
 
+test('graphics that are lost at the start and come back are drawn on again', async () => {
+  const app = await App.open({ query: '?initial=splash' });
+  const { page } = app;
+  expect(await app.reaches('splash')).toBe(true);
+  const colors = await app.countColors();
+  const extension = await page.evaluateHandle(
+    () => Renderer.getView().renderer.getContext().getExtension('WEBGL_lose_context')!,
+  );
+  const isLost = page.waitForEvent('console', (message) => message.text().includes('Context Lost'));
+  await extension.evaluate((graphics) => graphics.loseContext());
+  await isLost;
+  await Promise.all([
+    page.waitForEvent('load'),
+    extension.evaluate((graphics) => graphics.restoreContext()).catch(() => {}),
+  ]);
+  expect(await app.reaches('splash')).toBe(true);
+  expect(await app.countColors()).toBeGreaterThan(colors / 2);
+  await app.close();
+});
+
 test('when the phone takes the graphics away, the car comes back with its unsaved changes', async () => {
   const app = await App.open({ query: '?initial=customizer' });
   const { page } = app;

@@ -72,6 +72,7 @@ function startRenderer(renderer: TalvinoCustomizerRenderer, firstSection?: strin
     onCover: () => connectServices(renderer, assetUrlBase),
     callback: () => enter(renderer, firstSection),
   });
+  resumeAfterLostGraphics(renderer);
 }
 
 /** Anybody can send a link to the app: except in development it may not name another server's assets. */
@@ -161,7 +162,6 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
   openSession((result) => {
     if (result) console.log(result);
     const { navigation } = controller;
-    resumeAfterLostGraphics(renderer);
     const resumed = resumePlace();
     // The cross of the menu that comes back leads to the car.
     if (resumed && resumed !== 'splash') navigation.getHistory().push('customizer');

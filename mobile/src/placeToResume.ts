@@ -18,7 +18,7 @@ const KEY = 'placeToResume';
 const RESUMABLE = new Set(['customizer', 'colors', 'decals', 'wheels', 'licensePlates', 'dashboard']);
 /** A place older than this, in milliseconds, is forgotten. */
 const MAX_AGE = 12 * 3600_000;
-/** Graphics that are lost again so soon are not coming back. */
+/** Graphics that are lost again so soon may not come back: to start then would begin an endless round. */
 const MIN_TIME_BETWEEN_LOSSES = 10_000;
 
 /**
@@ -27,10 +27,16 @@ const MIN_TIME_BETWEEN_LOSSES = 10_000;
  */
 export function resumeAfterLostGraphics(renderer: TalvinoCustomizerRenderer): void {
   const begin = time.now();
-  renderer.getView().canvas.addEventListener('webglcontextlost', () => {
-    if (time.now() - begin < MIN_TIME_BETWEEN_LOSSES) return;
-    host.storage.setItem(KEY, JSON.stringify(describePlace(renderer)));
+  const { canvas } = renderer.getView();
+  const startAgain = () => {
+    // Until the first section opens, the place of the last run still waits for it.
+    if (renderer.controller.navigation.getCurrentSectionName())
+      host.storage.setItem(KEY, JSON.stringify(describePlace(renderer)));
     host.whenVisible(() => location.reload());
+  };
+  canvas.addEventListener('webglcontextlost', () => {
+    if (time.now() - begin >= MIN_TIME_BETWEEN_LOSSES) startAgain();
+    else canvas.addEventListener('webglcontextrestored', startAgain, { once: true });
   });
 }
 
