@@ -22,6 +22,7 @@ beforeEach(() => {
     carMaterials: { licensePlateMaterial: { uniforms: { map: {}, normalMap: {} } } },
     onFontsReadySignal: fontsReady,
     onEnterFrameSignal: frame,
+    whenPreloaderHidden: (then: () => void) => then(),
     onCarPaintMaterialChangedSignal: paintChanged,
     getApparentCarColorHex: () => CAR_COLOR,
   };

@@ -136,7 +136,8 @@ export class LicensePlateController {
   private isRenderPlanned = false;
 
   constructor(private readonly controller: ViewsAndUI) {
-    controller.onFontsReadySignal.addOnce(() => controller.onEnterFrameSignal.addOnce(() => this.init()));
+    // No car is seen behind the first curtain, which would open later for the plate.
+    controller.onFontsReadySignal.addOnce(() => controller.whenPreloaderHidden(() => this.init()));
   }
 
   init(): void {
