@@ -82,10 +82,12 @@ export class InteractiveRegionButtonHitTesterClosest {
   private readonly start = (x: number, y: number, id: number): void => {
     if (this.busyHitAreasByPointerId[id]) return;
     const hitArea = this.hitTest(x, y);
-    if (!hitArea) return;
+    if (!hitArea && !this.tapsOnly) return;
     if (!this.tapsOnly) this.signals.start.halt();
     this.presses.set(id, { x, y });
-    this.take(hitArea, id);
+    // Two fingers zoom: neither of them taps.
+    if (this.tapsOnly && this.presses.size > 1) for (const finger of this.presses.keys()) this.letGo(finger);
+    else if (hitArea) this.take(hitArea, id);
     this.updateListeners();
   };
 

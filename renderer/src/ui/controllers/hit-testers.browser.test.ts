@@ -2,7 +2,7 @@ import { createPixelCamera } from '@talvino/engine';
 import { UnifiedPointers } from '@talvino/input';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { DoubleSide, Mesh, MeshBasicMaterial, Object3D, PerspectiveCamera, PlaneGeometry } from 'three';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import type { ButtonOwner, HitArea } from './button-protocol';
 import { setHitTesterMode, supressHitTesters } from './hit-testers';
@@ -245,6 +245,21 @@ test('a finger that came down beside the buttons presses none, and is heard to g
   finger.move(80, 2);
   finger.up(80, 2);
   expect(heard()).toBe('overA overC downC upC outC end1');
+});
+
+test.each<[string, string, ...[keyof typeof finger, x: number, id: number][]]>([
+  ['a tap', 'over press select', ['down', 20, 1], ['up', 20, 1]],
+  ['a slide', 'over out', ['down', 20, 1], ['move', 40, 1], ['move', 20, 1], ['up', 20, 1]],
+  ['two fingers', 'over out', ['down', 20, 1], ['down', 60, 2], ['up', 20, 1], ['up', 60, 2]],
+])('a marker takes taps only, and leaves the car to the fingers: %s', (_what, expected, ...steps) => {
+  const tester = new InteractiveRegionButtonHitTesterClosest(region, camera, [button('', 20).hitArea]);
+  tester.tapsOnly = true;
+  tester.setState(true);
+  const behind = vi.fn();
+  region.onPointerClipSpaceDownSignal.add(behind);
+  for (const [step, x, id] of steps) finger[step](x, id);
+  expect(heard()).toBe(expected);
+  expect(behind).toHaveBeenCalled();
 });
 
 test('in space, of two buttons behind each other the finger means the one whose middle is nearer', () => {
