@@ -61,8 +61,8 @@ const showsCar = (doorNumber: number) => {
 };
 const click = (doorNumber: number) => {
   lookAt(doorNumber);
-  controller.renderRegionRight.onPointerClipSpaceMoveSignal.dispatch(0, 0, MOUSE);
-  controller.renderRegionRight.onPointerClipSpaceSelectSignal.dispatch(0, 0, MOUSE);
+  controller.renderRegionRightFramedSquare.onPointerClipSpaceMoveSignal.dispatch(0, 0, MOUSE);
+  controller.renderRegionRightFramedSquare.onPointerClipSpaceSelectSignal.dispatch(0, 0, MOUSE);
 };
 
 beforeEach(() => {
@@ -83,7 +83,7 @@ beforeEach(() => {
     car: { root },
     environment: {},
     paths: { environment: '/none/' },
-    renderRegionRight: new InteractiveRenderRegion(SIZE, SIZE),
+    renderRegionRightFramedSquare: new InteractiveRenderRegion(SIZE, SIZE),
     onInteractivityChangedSignal: new Signal(),
     interactive: true,
     deferRenderTask: (task: () => void) => deferred.push(task),

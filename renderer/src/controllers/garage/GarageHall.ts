@@ -10,7 +10,7 @@ import {
 } from 'three';
 import type { CarRecord } from '../../car-types';
 import { CubbyDoor } from '../../contraptions/CubbyDoor';
-import { InteractiveRegionButtonHitTester2 } from '../../ui/controllers/InteractiveRegionButtonHitTester2';
+import { InteractiveRegionButtonHitTesterClosest } from '../../ui/controllers/InteractiveRegionButtonHitTesterClosest';
 import { hashCar } from '../../util/hashes';
 import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -28,8 +28,6 @@ interface Cubby {
   look?: string;
 }
 
-const HIT_TEST_PRIORITY = 6;
-
 /** A round hall with the user's cars behind its doors; choosing a door brings out the car. */
 export class GarageHall {
   /** Whether choosing a door brings out its car. */
@@ -44,7 +42,7 @@ export class GarageHall {
   private isBusy = false;
   private wantsHits = false;
   private names?: DoorNames;
-  private hitTester?: InteractiveRegionButtonHitTester2;
+  private hitTester?: InteractiveRegionButtonHitTesterClosest;
   private readonly pictures: CarPictures;
   private readonly billboardGeometry = new PlaneGeometry(BILLBOARD.width, BILLBOARD.height);
   private readonly frustum = new Frustum();
@@ -86,12 +84,14 @@ export class GarageHall {
     });
     if (!this.names) {
       this.names = new DoorNames(controller);
-      this.hitTester = new InteractiveRegionButtonHitTester2(
-        controller.renderRegionRight,
+      this.hitTester = new InteractiveRegionButtonHitTesterClosest(
+        // It hears after the buttons over the hall.
+        controller.renderRegionRightFramedSquare,
         controller.camera,
         this.openDoors,
-        HIT_TEST_PRIORITY,
       );
+      // The hall can be turned wherever a finger takes it.
+      this.hitTester.tapsOnly = controller.mobile;
     }
     this.setHitTesting(true);
   }
@@ -166,7 +166,6 @@ export class GarageHall {
   remove(): void {
     if (!this.isBuilt) return;
     const { controller } = this;
-    // First of all, since it gives back the door that the pointer is on.
     this.setHitTesting(false);
     this.names?.clear();
     for (const { billboard, door } of this.cubbies) {
