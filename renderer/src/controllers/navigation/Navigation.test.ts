@@ -67,12 +67,20 @@ test('of the requests that come during a change only the last one is met', () =>
 
 test('a request that is refused does not cut the change short during which it came', () => {
   const check = (_needs: unknown, _purpose: string, answer: (error: string) => void) => answer('no cars');
-  Object.assign(controller, { needs: { check } });
+  Object.assign(controller, { needs: { check, areMet: () => false } });
   navigation.registerNav('garage', { needs: 'hasCarsInGarage' });
   navigation.go('picture', () => {});
   navigation.go('garage', () => {});
   endPicture!();
   expect([navigation.getCurrentSectionName(), layers.gui2d!.shown]).toEqual(['picture', 'summary']);
+});
+
+test('a section that only leads on does so also when it is asked for twice', () => {
+  const lead = { splash: 'slow.jpg', oneWay: true, onEnter: () => navigation.go('b', () => {}) };
+  navigation.registerNav('garage', lead);
+  for (let i = 0; i < 2; i++) navigation.go('garage', () => {});
+  endPicture!();
+  expect(navigation.getCurrentSectionName()).toBe('b');
 });
 
 test('nothing is left of the part that was looked at when a picture takes the place of the car', () => {

@@ -83,7 +83,9 @@ export class Navigation {
       throw new Error(`NavigationDecorator: alias ${name} does not exist.`);
     }
     if (this.isAnimating) {
-      this.queued = { name, done };
+      // Pressed twice, a section that only leads on is still on its way there.
+      const isLeadingOn = name === this.current.name && typeof entry === 'object' && entry.oneWay;
+      if (!isLeadingOn || !this.queued) this.queued = { name, done };
       return;
     }
     if (name === this.current.name) {
@@ -212,8 +214,9 @@ export class Navigation {
       this.queued = undefined;
       done?.();
     }
-    // One that may be refused waits for the end: this section has to stand by then.
-    if (this.queued && this.needsOf(this.queued.name)) return false;
+    // One that will be refused must not cut short what the user then stays in.
+    const needs = this.queued && this.needsOf(this.queued.name);
+    if (needs && !this.controller.needs.areMet(needs)) return false;
     return this.startQueued(end);
   }
 
