@@ -2,6 +2,7 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { CubeTexture, Scene, Texture } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
+import { askAgainNow } from '../util/askAgainLater';
 import { Manager } from './Manager';
 
 type Answer<T> = (error?: Error, value?: T) => void;
@@ -132,4 +133,15 @@ test('a world that was taken down for one that cannot be had is no longer the cu
   await load('tarmac');
   deliver();
   expect(manager.isLoaded('tarmac')).toBe(true);
+});
+
+test('reflections that come late do not show surroundings that the car has left', async () => {
+  await load('city');
+  deliver(new Error('404'));
+  askAgainNow();
+  await load('tarmac');
+  const { topCoat } = manager.cubeMaps;
+  deliver();
+  expect(manager.currentEnvironmentName).toBe('tarmac');
+  expect(manager.cubeMaps.topCoat).toBe(topCoat);
 });

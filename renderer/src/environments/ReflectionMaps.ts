@@ -15,6 +15,8 @@ const sharedBase = (base: string) => {
 export class ReflectionMaps {
   readonly maps: CubeMaps;
   private readonly addresses: Partial<Record<CubeMapName, string>> = {};
+  /** What each was asked for last: one that comes later shows surroundings that the car has left. */
+  private readonly wanted: Partial<Record<CubeMapName, string>> = {};
   private readonly retired: CubeTexture[] = [];
 
   constructor(private readonly folder: string) {
@@ -36,6 +38,7 @@ export class ReflectionMaps {
     };
     for (const name of cubeMapNames) {
       const address = `${this.folder}${sharedBase(base)}-${name}`;
+      this.wanted[name] = address;
       if (this.addresses[name] === address) continue;
       pending++;
       loadCubeTexture(
@@ -45,7 +48,9 @@ export class ReflectionMaps {
             console.error(error.message);
             areWhole = false;
           }
-          if (map) {
+          if (this.wanted[name] !== address) {
+            map?.dispose();
+          } else if (map) {
             const before = this.maps[name];
             // Alpha multiplies: texels must be decoded before anything is blended.
             map.magFilter = NearestFilter;
