@@ -92,6 +92,7 @@ test.each(['unknown', 'blank', '../data/all-data'])(
       'tarmac',
       '',
     ]);
+    expect(manager.settings?.texture).toBe('tarmac');
     const next = await load('uvTest');
     // It looks like the one before to the car.
     expect(cubes).toHaveLength(0);

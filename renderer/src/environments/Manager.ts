@@ -242,7 +242,6 @@ export class Manager {
     }
     loadJson<EnvironmentSettings>(`${this.path}${name}.json`, (error, settings) => {
       if (settings?.texture) {
-        this.settings = settings;
         this.report(STAGES.record);
         this.loadTextures(settings);
       } else {
@@ -295,11 +294,10 @@ export class Manager {
     });
   }
 
-  private applyTextures(
-    textures: EnvironmentTextures,
-    { mesh = 'basic', envMap = {}, stickers }: EnvironmentSettings,
-  ): void {
+  private applyTextures(textures: EnvironmentTextures, settings: EnvironmentSettings): void {
+    const { mesh = 'basic', envMap = {}, stickers } = settings;
     this.isTouched = true;
+    this.settings = settings;
     const map = envMap.cubeMap && this.cubeMaps[envMap.cubeMap];
     // A sky of stickers is drawn, and so is the ground in it.
     this.ground.update(stickers ? undefined : this.loadingName, textures.diffuse, () => {
