@@ -83,6 +83,19 @@ test('a section that only leads on does so also when it is asked for twice', () 
   expect(navigation.getCurrentSectionName()).toBe('b');
 });
 
+test('a second press of the cross leads back no further while the car still loads', () => {
+  const bind = vi.fn<(handler: (() => void) | null) => void>();
+  Object.assign(controller.sideBar, { setOnCloseButtonSelect: bind });
+  navigation.registerNav('customizer', () => {});
+  navigation.registerNav('list', { sideBar: 'dashboard', closeButton: 'close' });
+  for (const name of ['a', 'customizer', 'list']) navigation.go(name);
+  for (let presses = 0; presses < 2; presses++) bind.mock.lastCall![0]?.();
+  expect([navigation.getCurrentSectionName(), navigation.getHistory()]).toEqual([
+    'customizer',
+    ['a', 'customizer'],
+  ]);
+});
+
 test('nothing is left of the part that was looked at when a picture takes the place of the car', () => {
   const changeFocusAndView = vi.fn();
   const currentPartWidgetData = { a: true };

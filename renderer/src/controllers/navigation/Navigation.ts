@@ -160,6 +160,8 @@ export class Navigation {
     this.current = { name, entry };
 
     if (typeof entry === 'function') {
+      // It may load for a while: a second press of the last section's cross would lead back one step more.
+      this.bindSideBarButtons({});
       entry(done);
       return;
     }
@@ -188,7 +190,7 @@ export class Navigation {
     change.start();
   }
 
-  private bindSideBarButtons(record: NavDescriptor): void {
+  private bindSideBarButtons(record: Partial<NavDescriptor>): void {
     const handlerOf = (target?: string, extraCall?: Done) =>
       target === undefined
         ? null
