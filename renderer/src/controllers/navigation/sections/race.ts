@@ -49,8 +49,14 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
 
   let isPhoneAppExplained = false;
 
-  const startAndPlay = () =>
-    controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameplay', smoothly)));
+  /** Nothing begins when the user has opened something else while the track was loading, such as a challenge. */
+  const enterTrack = (next: string) => {
+    const { navigation, Renderer } = controller;
+    const section = navigation.getCurrentSectionName();
+    Renderer.startGame(() => {
+      if (navigation.getCurrentSectionName() === section) go('gameplayTutorial', () => go(next, smoothly));
+    });
+  };
 
   return {
     race() {
@@ -104,9 +110,8 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
         controller.onSuccessAfterLoginNav = 'gameCarSummary';
       },
     },
-    game: { splash: preloaderBackground, oneWay: true, onEnter: startAndPlay },
-    gameTutorial: () =>
-      controller.Renderer.startGame(() => go('gameplayTutorial', () => go('gameSplash', smoothly))),
+    game: { splash: preloaderBackground, oneWay: true, onEnter: () => enterTrack('gameplay') },
+    gameTutorial: () => enterTrack('gameSplash'),
     gameplayTutorial: { tutorials: 'game', gameUi: true, skipHistory: true },
     gameplay: {
       skipHistory: true,
