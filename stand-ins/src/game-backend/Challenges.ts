@@ -47,7 +47,7 @@ function readSide(fields: Fields, key: 'user' | 'opponent'): Fields {
 export class Challenges {
   constructor(
     private readonly app: AppServer,
-    /** While testing alone, one can be challenged by oneself in somebody else's name. */
+    /** While testing alone, one can be challenged by oneself in another player's name. */
     private readonly isReversible = false,
   ) {}
 

@@ -11,7 +11,7 @@ const SOCIAL_ADDRESS = /^fb_([^@]+)@(.+)$/;
 
 /**
  * Accounts of the app's users, with their profiles. Whose an address is, and with which password, the app server
- * knows: so nobody plays as somebody else, and whoever changes their address keeps their account.
+ * knows: so players play in their own name only, and keep their account under a new address.
  */
 export class Players {
   constructor(private readonly app: AppServer) {

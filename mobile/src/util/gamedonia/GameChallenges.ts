@@ -220,7 +220,7 @@ export class GameChallenges {
       const gains = hasWon ? { points: race.challengeWinBonus, userCredits: 2 * bet } : {};
       if (!race.book(gains, { challenge, status: DONE })) return;
       this.addResults([challenge]);
-      // A defeat for the sender, though the history counts it for nobody.
+      // A defeat for the sender, though the history does not count it.
       if (winner === tie) userData.changeUserLosses(userData.data.userLosses + 1);
       this.notify(challenge, hasWon ? 'sentChallengeVictory' : 'sentChallengeDefeat');
     }

@@ -21,6 +21,7 @@ interface Asked {
   answer: (body: unknown, status?: number) => void;
 }
 
+const SOON = { interval: 1 };
 const clock = new ManualTime();
 let controller: ViewsAndUI;
 let client: GamedoniaController;
@@ -47,7 +48,7 @@ const next = (path: string) =>
     const at = asked.findIndex((request) => request.path === path);
     if (at === -1) throw new Error(`Nobody asks ${path}, but ${asked.map((request) => request.path)}.`);
     return asked.splice(at, 1)[0]!;
-  });
+  }, SOON);
 
 beforeEach(() => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
@@ -97,7 +98,7 @@ async function login(userId: number, token: string) {
   (await next('POST v1/account/login')).answer({ session_token: token });
   (await next('GET v1/account/me')).answer({ profile: profile(userId, 40) });
   await history();
-  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
+  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true), SOON);
 }
 
 const getPoints = () => controller.userData.data.totalPoints;
@@ -144,7 +145,7 @@ test('a login to the race that has failed is tried again with the next look for 
   (await next('POST v1/account/login')).answer({ session_token: 'ann' });
   (await next('GET v1/account/me')).answer({ profile: profile(1) });
   await history();
-  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
+  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true), SOON);
 });
 
 test('a request without an answer ends, and the next try can begin', async () => {
@@ -178,7 +179,7 @@ test('a late logout does not end the session of the next user', async () => {
   (await next('GET v1/account/me')).answer({ profile: profile(2) });
   await history();
   logout.answer({});
-  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true));
+  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true), SOON);
   expect(storage.getItem('gamedonia_sToken')).toBe('ben');
 });
 
@@ -263,7 +264,7 @@ test.each([
         : { update: undefined, gains: {} },
     ]),
   );
-  await vi.waitFor(() => expect(controller.userData.data.userCredits).toBe(isToldAgain ? 600 : 700));
+  await vi.waitFor(() => expect(controller.userData.data.userCredits).toBe(isToldAgain ? 600 : 700), SOON);
 });
 
 test('a challenge by letter waits for the curtain and for the login, and is played once', async () => {

@@ -29,7 +29,7 @@ function readCode(response: string): number | undefined {
   }
 }
 
-/** More than one user has in use. */
+/** More than a user has. */
 const PHONES = 10;
 const OK = 200;
 
@@ -126,12 +126,7 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     this.askPassword((password) => this.createUser(user, password, callbacks, gameData));
   }
 
-  createUser(
-    user: Player,
-    password: string,
-    callbacks: RequestCallbacks,
-    gameData = this.controller.dataProvider.getDefaultGameData(),
-  ): void {
+  createUser(user: Player, password: string, callbacks: RequestCallbacks, gameData: GameRecord): void {
     GamedoniaUsers.createUser(
       {
         credentials: { type: ['mail'], email: user.userEmailAddress, password },
@@ -231,11 +226,8 @@ export class GamedoniaController extends GameChallenges implements GamedoniaClie
     userData.changeUserCredits(Math.max(0, profile.userCredits + sumUp(entries, 'userCredits')));
     dataProvider.setCustomGameData(gameData);
 
-    const [waiting, ready] = [
-      entries.filter(({ update }) => update),
-      entries.filter(({ update }) => !update),
-    ];
-    const keys = ready.map(({ key }) => key);
+    const waiting = entries.filter(({ update }) => update);
+    const keys = entries.filter(({ update }) => !update).map(({ key }) => key);
     const next = {
       ...this.describe(userData.data, gameData, waiting),
       booked: Object.fromEntries([...Object.entries(others).slice(1 - PHONES), [ledger.phone, keys]]),

@@ -111,7 +111,7 @@ export class Transport {
           try {
             success(answer);
           } catch (problem) {
-            // An answer that the caller stumbles over is a failed one, too: nobody behind it may wait for ever.
+            // An answer that the caller stumbles over is a failed one, too: requests behind it must not wait for ever.
             console.error(problem);
             error(status, text);
           }

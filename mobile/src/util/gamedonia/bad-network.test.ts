@@ -98,6 +98,8 @@ beforeAll(async () => {
   CurrentUser.loginSuccessSignal.add(() => controller.userData.changeUserLoggedIn(true));
 });
 afterAll(async () => {
+  network.isOpen = false;
+  await quiet();
   useTimeSource();
   await server.remove();
 });

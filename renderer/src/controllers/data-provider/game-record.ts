@@ -47,7 +47,7 @@ function fillIn<T extends object>(record: Partial<T>, defaults: T): void {
   for (const key of Object.keys(defaults) as (keyof T)[]) record[key] ??= defaults[key];
 }
 
-/** Completes a record in place: whoever handed it over goes on holding the one in force. */
+/** Completes a record in place: its caller goes on holding the one in force. */
 export function completeGameRecord(given?: PartialGameRecord | null): GameRecord {
   const record = given ?? {};
   record.game ??= {};

@@ -17,7 +17,7 @@ export interface LedgerEntry {
   gains: Gains;
   /** What the backend must write down of a challenge before. If it refuses, nothing is gained. */
   update?: Pick<ChallengeUpdate, 'challenge' | 'status' | 'winner' | 'opponentRacePoints'>;
-  /** Nobody knows yet whether it has happened: until then it counts for nothing. */
+  /** It may not have happened: until the backend says so it counts for nothing. */
   isUncertain?: boolean;
 }
 
@@ -29,7 +29,7 @@ export const isRefusedForGood = (status: number) => [400, 403, 404, 409, 410, 41
 export const sumUp = (entries: LedgerEntry[], key: 'points' | 'userCredits') =>
   entries.reduce((sum, { gains }) => sum + (gains[key] ?? 0), 0);
 
-/** What was booked on this phone, by whichever user, and the race's backend has not taken yet. */
+/** What the users of this phone have booked, and the race's backend has not taken yet. */
 export class Ledger {
   /** Tells this phone's entries from those of others that the same user has. */
   readonly phone: string;

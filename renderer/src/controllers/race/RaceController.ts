@@ -31,9 +31,6 @@ const RANKINGS = ['Beginner', 'Intermediate', 'Expert'];
 
 const sendingKey = (date: ChallengeRecord['date']) => `sent ${date}`;
 
-const isSameUpdate = (a: LedgerEntry['update'], b: LedgerEntry['update']) =>
-  a?.challenge._id === b?.challenge._id && a?.status === b?.status;
-
 const createChallenge = (): ChallengeDraft => ({
   user: {
     userId: null,
@@ -67,7 +64,7 @@ export class RaceController {
   readonly challenge = createChallenge();
   receivedChallenge: ChallengeRecord | null = null;
   challengeAccepted = false;
-  /** Somebody has raced since the challenge was taken up. */
+  /** The player has raced since the challenge was taken up. */
   challengeComplete = false;
   isLoggedToGame = false;
   isLoggedToGamedonia = false;
@@ -76,7 +73,7 @@ export class RaceController {
   private notification?: AppNotification;
   readonly ledger = new Ledger();
   private isSending = false;
-  /** What was sent last, as long as nobody knows whether it arrived. */
+  /** What was sent last, as long as no answer says whether it arrived. */
   private unanswered = '';
 
   constructor(private readonly controller: ViewsAndUI) {}
@@ -130,7 +127,7 @@ export class RaceController {
     return false;
   }
 
-  /** What was spent between a bet and its loss is forgiven: nobody owes credits. */
+  /** What was spent between a bet and its loss is forgiven: players have no debts. */
   applyChallengeBet(delta: number): void {
     const { userData } = this.controller;
     userData.changeUserCredits(Math.max(0, userData.data.userCredits + delta));
@@ -147,12 +144,13 @@ export class RaceController {
 
   /**
    * All that the player earns, buys or changes in the race goes through here: the backend gets it sooner or later. A
-   * challenge's next state is booked once. False when it was, or when nobody is logged in for whom to keep it.
+   * challenge's next state is booked once. False when it was, or when there is no user to keep it for.
    */
   book(gains: Gains, update?: LedgerEntry['update']): boolean {
     const { userId: owner } = this.controller.userData.data;
-    const isBooked = this.ledger.of(owner).some((entry) => update && isSameUpdate(entry.update, update));
-    if (isBooked) return false;
+    const isSame = ({ update: known }: LedgerEntry) =>
+      known?.challenge._id === update?.challenge._id && known?.status === update?.status;
+    if (update && this.ledger.of(owner).some(isSame)) return false;
     this.gain(gains);
     if (owner === '') return false;
     // A badge is earned once, on whichever phone.
@@ -281,7 +279,7 @@ export class RaceController {
     });
   }
 
-  /** Challenges of which nobody knows whether they have arrived. */
+  /** Challenges whose answers were lost: they may have arrived. */
   private getOpenSendings(): LedgerEntry[] {
     return this.ledger.of(this.controller.userData.data.userId, true);
   }
@@ -399,7 +397,7 @@ export class RaceController {
       [tie]: {},
     };
     const { PLAYED: status } = challengeStatus;
-    // A race against a recording that nobody sent counts too, without a bet.
+    // A race against a recording without a challenge counts, too, without a bet.
     const isNew = this.book(
       gains[winner],
       challenge ? { challenge, status, winner, opponentRacePoints } : undefined,
