@@ -13,7 +13,7 @@ export function OnScreenKeyboardDecorator(controller: ViewsAndUI): void {
 
   const make = () => {
     const made = new Keyboard({
-      renderRegion: controller.renderRegionFull,
+      renderRegion: controller.renderRegionTop,
       camera: controller.fullOverlay2d.camera,
       controller,
     });
