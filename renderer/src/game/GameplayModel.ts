@@ -254,13 +254,15 @@ export class GameplayModel {
     this.showMessage(hasWon ? 'YouWin' : 'YouLose');
   }
 
-  /** Goes there when the page has its title. */
+  /** Goes there when the page has its title, unless the user has not waited for it. */
   private showMessage(name: 'GreatJob' | 'NiceTry' | 'YouWin' | 'YouLose'): void {
     const { rightPageOverlay, navigation } = this.controller;
     this.carRaceController.gui.changeMode('nothing', smoothly);
-    rightPageOverlay[`getGameSplashMessage${name}`]().whenReady(() =>
-      navigation.go(`gameSplashMessagePostRace${name}`, smoothly),
-    );
+    const section = navigation.getCurrentSectionName();
+    rightPageOverlay[`getGameSplashMessage${name}`]().whenReady(() => {
+      if (navigation.getCurrentSectionName() === section)
+        navigation.go(`gameSplashMessagePostRace${name}`, smoothly);
+    });
   }
 
   private readonly onResize = (_x: number, _y: number, width: number, height: number): void =>
