@@ -91,6 +91,16 @@ test('another challenge is not accepted because the last one was', () => {
   expect(race.challengeAccepted).toBe(false);
 });
 
+test('the result names who was raced, and not whose former race was looked at before', () => {
+  const { race, userData } = controller;
+  race.updateEnemyData(challenge(10));
+  race.acceptChallenge();
+  const former = { user: { userId: 1 }, opponent: { userId: 3, nameFirst: 'Bob', nameLast: 'Ray' } };
+  userData.setupChallengeData(former as ChallengeRecord);
+  race.finishChallenge(0, [points]);
+  expect([userData.data.opponentNameFirst, userData.data.opponentNameLast]).toEqual(['Ann', 'Lee']);
+});
+
 test('an accepted challenge leaves with its user', () => {
   const { race, userData } = controller;
   userData.changeUserLoggedIn(true);

@@ -342,14 +342,20 @@ export class RaceController {
     // Accepted was another one, if any.
     this.challengeAccepted = false;
     this.receivedChallenge = challenge;
-    userData.changeOpponentNameFirst(user.nameFirst);
-    userData.changeOpponentNameLast(user.nameLast);
+    this.nameOpponent(user);
     userData.changeVsChallengeCredits(bet);
     userData.changeOpponentBet(`${bet} CR CHALLENGE`);
     userData.changeOpponentWins(user.wins);
     userData.changeOpponentLosses(user.losses);
     userData.changeOpponentBadges(user.badges);
     userData.changeOpponentProfileImageUrl(user.imageURL);
+  }
+
+  /** Also after the race: looking at a former one has put another opponent's name there. */
+  private nameOpponent({ nameFirst, nameLast }: ChallengeRecord['user']): void {
+    const { userData } = this.controller;
+    userData.changeOpponentNameFirst(nameFirst);
+    userData.changeOpponentNameLast(nameLast);
   }
 
   saveInappNotification(notification: AppNotification): void {
@@ -379,6 +385,7 @@ export class RaceController {
   /** After its race. The player's points come first. */
   finishChallenge(winner: WinnerCode, [points]: RacePoints[]): void {
     const { receivedChallenge: challenge } = this;
+    if (challenge) this.nameOpponent(challenge.user);
     this.computeChallengeResult(winner, points);
     // The next race is another one, whatever becomes of the message.
     this.resetChallenge();
