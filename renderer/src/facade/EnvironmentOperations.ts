@@ -65,6 +65,14 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
     const { environment } = renderer.controller;
     return !environment.getCurrentEnvironmentName() && !environment.getLoadingEnvironmentName();
   };
+  /** One after the other: nobody may be left behind the curtain because another load was faster. */
+  const whenOthersAreIn = (name: string, start: Done) => {
+    const { environment } = renderer.controller;
+    const other = environment.getLoadingEnvironmentName();
+    if (other && other !== name) environment.load(other, undefined, () => whenOthersAreIn(name, start));
+    else start();
+  };
+
   /** The car should not stay in the void. The curtain closes only for what will come. */
   const askAgainFor = (name: string) =>
     askAgainLater(() => {
@@ -104,21 +112,15 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
         renderer,
         {
           isLoaded: renderer.isLoadedEnvironment(name),
-          load(progress, loaded) {
-            const { environment } = controller;
-            const start = () => {
-              environment.setInit(controller.environmentInit);
+          load: (progress, loaded) =>
+            whenOthersAreIn(name, () => {
+              controller.environment.setInit(controller.environmentInit);
               controller.environmentInit = undefined;
               renderer.loadEnvironment(name, progress, (error) => {
                 failure = error;
                 loaded();
               });
-            };
-            const other = environment.getLoadingEnvironmentName();
-            // One after the other: nobody may be left behind the curtain because another load was faster.
-            if (other && other !== name) environment.load(other, undefined, start);
-            else start();
-          },
+            }),
           show: covered ?? render ?? (() => {}),
         },
         {
@@ -136,11 +138,12 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
 
     loadCarAndEnvironment(car, name, progress, done) {
       const needsCar = !renderer.isLoadedCar(car);
-      const needsEnvironment =
-        !renderer.isLoadedEnvironment(name) && !renderer.controller.environment.getLoadingEnvironmentName();
+      const needsEnvironment = !renderer.isLoadedEnvironment(name);
+      const loadEnvironment = (report?: Progress, loaded?: Done) =>
+        whenOthersAreIn(name, () => renderer.loadEnvironment(name, report, loaded));
       if (!needsCar || !needsEnvironment) {
         if (needsCar) renderer.loadCar(car, progress, done);
-        else if (needsEnvironment) renderer.loadEnvironment(name, progress, done);
+        else if (needsEnvironment) loadEnvironment(progress, done);
         else {
           progress?.(1);
           done?.();
@@ -158,7 +161,7 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
         if (!waiting) done?.();
       };
       renderer.loadCar(car, report('car'), arrive);
-      renderer.loadEnvironment(name, report('environment'), arrive);
+      loadEnvironment(report('environment'), arrive);
     },
 
     changeCarAndEnvironment(car, name, withPreloader, done, covered) {
