@@ -81,8 +81,6 @@ export interface Cell extends CellObject {
   setRadioCircleState?(isOn: boolean): void;
   /** False leaves an empty place. */
   actuallyVisible?: boolean;
-  /** Whether a button of its own lies there, in the region's clip space: a tap on it does not choose the cell. */
-  hasButtonAt?(x: number, y: number): boolean;
 }
 
 /** What a covered cell has under its cover; cells that draw themselves have none. */

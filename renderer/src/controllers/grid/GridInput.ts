@@ -91,8 +91,6 @@ export class GridInput {
     const hit = view.getCellUnderPosition(x, y);
     if (!hit?.cell.object3D.visible) return;
     const { cell, index } = hit;
-    const point = this.controller.renderRegionRight.getClipSpacePositionOfPixel(x, y);
-    if (cell.object3D.hasButtonAt?.(point.x, point.y)) return;
     const choose = () => {
       // While the frame was on its way the list may have gone, or the cell to another item.
       if (this.isOn && cell.index === index) onSelect(cell);

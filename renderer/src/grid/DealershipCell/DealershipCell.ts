@@ -7,8 +7,4 @@ export class DealershipCell extends RowCell<Content> {
   constructor(cell: CellRecord) {
     super(cell, new Content(cell));
   }
-
-  hasButtonAt(x: number, y: number): boolean {
-    return this.content.phone.isAt(x, y);
-  }
 }

@@ -1,6 +1,5 @@
 import { host } from '@talvino/host/host';
-import { HitTest } from '../../render/HitTest';
-import { InteractiveRegionButtonHitTester3 } from '../../ui/controllers/InteractiveRegionButtonHitTester3';
+import { InteractiveRegionButtonHitTesterClosest } from '../../ui/controllers/InteractiveRegionButtonHitTesterClosest';
 import type { TitleOptions } from '../../ui/SideBar/meshes/BaseTitle';
 import { MicroTextButton } from '../../ui/SideBar/meshes/MicroTextButton';
 import type { CellRecord } from '../types';
@@ -17,11 +16,13 @@ export function parseNumber(text: string): string | undefined {
 
 /** Calls the number when it is tapped. */
 export class PhoneNumber extends MicroTextButton {
-  private readonly tester: InteractiveRegionButtonHitTester3;
+  private readonly tester: InteractiveRegionButtonHitTesterClosest;
 
-  constructor({ region, camera }: CellRecord, options: TitleOptions) {
+  constructor({ controller, region, camera }: CellRecord, options: TitleOptions) {
     super(options);
-    this.tester = new InteractiveRegionButtonHitTester3(region, camera, [this]);
+    this.tester = new InteractiveRegionButtonHitTesterClosest(region, camera, [this.hitArea]);
+    // The list can be moved wherever a finger takes it.
+    this.tester.tapsOnly = controller.mobile;
     this.onSelect = () => {
       const number = parseNumber(this.getText());
       if (!number) return;
@@ -38,10 +39,7 @@ export class PhoneNumber extends MicroTextButton {
     this.tester.setState(isOn);
   }
 
-  isAt(x: number, y: number): boolean {
-    const { state, camera } = this.tester;
-    return state && this.getText() !== '' && HitTest(x, y, camera, [this.hitArea]).length > 0;
-  }
+  override isEnabled = (): boolean => this.getText() !== '';
 
   override dispose(): void {
     this.setEnabled(false);
