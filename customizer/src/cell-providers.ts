@@ -157,8 +157,8 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
     },
 
     onSelectCellCarGif({ data: car, index }) {
+      if (!car || !controller.mayChangeCar()) return;
       grid.setCellPreviewIndex(index);
-      if (!car) return;
       renderer.changeCar(car, true, () => {
         controller.sideBar.getGifMaker();
         go('gifMaker');

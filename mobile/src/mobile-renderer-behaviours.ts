@@ -28,8 +28,6 @@ declare module '@talvino/renderer/controllers/ViewsAndUI' {
 
 const REMINDED = 'remindedToActivateLocation';
 const NO_SERVER = 'No connection. Please try again.';
-const UNSAVED_WARNING =
-  "You will lose your customizations if you don't save your car!\nTry again to continue.";
 
 /** Fits the renderer to the phone: its dialogs, its account, its links. */
 export function applyMobileRendererBehaviours(renderer: TalvinoCustomizerRenderer): void {
@@ -155,7 +153,7 @@ function warnOfUnsavedChanges(renderer: TalvinoCustomizerRenderer): void {
   if (!controller.mobile) return;
   const { garage, merch } = controller.gui2d.getCustomizer().buttons;
   const guard = (isSafe: () => boolean, goOn: () => void) => () => {
-    if (isSafe() || controller.mayLoseCar(UNSAVED_WARNING)) goOn();
+    if (isSafe() || controller.mayLoseCar()) goOn();
   };
   const go = (name: string) => controller.navigation.go(name, smoothly);
   const isSaved = () => Boolean(CurrentCar.id);

@@ -53,11 +53,11 @@ test('each car that would be lost has a warning of its own, and another one when
   const Renderer = { currentCar: createCar('red') };
   const controller = { Renderer, alert } as unknown as ViewsAndUI;
   SaveCarControllerDecorator(controller);
-  const isLost = () => controller.mayLoseCar('Careful!');
+  const isLost = () => controller.mayLoseCar();
   expect([isLost(), isLost()]).toEqual([false, true]);
   Renderer.currentCar.parts.current.colors.slug = 'blue';
   expect([isLost(), isLost()]).toEqual([false, true]);
   Renderer.currentCar = createCar('blue');
   expect([isLost(), isLost()]).toEqual([false, true]);
-  expect(alert.mock.calls.flat()).toEqual(['Careful!', 'Careful!', 'Careful!']);
+  expect(alert).toHaveBeenCalledTimes(3);
 });

@@ -4,19 +4,23 @@ import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Callback = (failure?: string) => void;
 
-/** For `mayLoseCar`, where the button of this name leads away from the car. */
-export const lossWarning = (button: string): string[] => [
-  "If you don't save your car, you'll lose your changes.",
-  `Tap '${button}' again to continue, or hit 'Save'.`,
-];
+const lossWarning = (button?: string): string[] =>
+  button
+    ? [
+        "If you don't save your car, you'll lose your changes.",
+        `Tap '${button}' again to continue, or hit 'Save'.`,
+      ]
+    : ["You will lose your customizations if you don't save your car!\nTry again to continue."];
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
     /** Saves the car, or leads to where it gets its name first. */
     saveCurrentCar(callback: Callback): void;
     deleteCurrentCar(callback: (ok: boolean) => void): void;
-    /** Whether the car may be lost as it is now. Asked first, this only warns the user, in these words. */
-    mayLoseCar(...warning: string[]): boolean;
+    /** Whether the car may be lost as it is now. The first try only warns; the warning names the button, if any. */
+    mayLoseCar(button?: string): boolean;
+    /** The same where another car comes: it may take the place of one without unsaved changes at once. */
+    mayChangeCar(button?: string): boolean;
   }
 }
 
@@ -67,16 +71,19 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
 
   /** The car that the user was warned about: its parts are its own, and change with it. */
   let warned: { parts?: object; look?: string } = {};
-  controller.mayLoseCar = (...warning) => {
+  controller.mayLoseCar = (button) => {
     const car = controller.Renderer.currentCar;
     if (!car) return true;
     const { parts } = car;
     const look = hashCar(car);
     if (parts === warned.parts && look === warned.look) return true;
     warned = { parts, look };
-    for (const line of warning) controller.alert(line);
+    for (const line of lossWarning(button)) controller.alert(line);
     return false;
   };
+
+  controller.mayChangeCar = (button) =>
+    !controller.Renderer.currentCar?.hasCarChanged() || controller.mayLoseCar(button);
 
   controller.deleteCurrentCar = (callback) => {
     const car = controller.Renderer.currentCar;

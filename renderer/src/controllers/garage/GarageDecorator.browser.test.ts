@@ -86,6 +86,7 @@ beforeEach(() => {
     renderRegionRightFramedSquare: new InteractiveRenderRegion(SIZE, SIZE),
     onInteractivityChangedSignal: new Signal(),
     interactive: true,
+    mayChangeCar: () => true,
     deferRenderTask: (task: () => void) => deferred.push(task),
     Renderer: {
       currentCar: undefined as CarRecord | undefined,

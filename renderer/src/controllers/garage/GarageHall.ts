@@ -248,6 +248,7 @@ export class GarageHall {
     const { car } = door;
     if (!car || !this.isOpenToChoice || this.isBusy) return;
     if (this.isSideBarChecked && this.isMeantForSideBar()) return;
+    if (!controller.mayChangeCar()) return;
     this.isBusy = true;
     this.setHitTesting(false);
     this.setSelectable(door, false);

@@ -1,4 +1,3 @@
-import { lossWarning } from '../../controllers/car/SaveCarControllerDecorator';
 import { smoothly } from '../../util/smoothly';
 import { makePascalCase } from '../../util/text-case';
 import { PageBreak } from './common/PageBreak';
@@ -68,8 +67,7 @@ export class Customizer extends MenuBaseTitled {
         button: addRow('MODELS', margin.x),
         focus: 'models',
         // A new car takes the place of the one that stands there.
-        isFree: () =>
-          !controller.Renderer.currentCar?.hasCarChanged() || controller.mayLoseCar(...lossWarning('Models')),
+        isFree: () => controller.mayChangeCar('Models'),
         open: () => navigation.go('empty', () => navigation.go('carSelect', smoothly)),
       },
     ];

@@ -94,7 +94,10 @@ abstract class CommunityCarPage extends PageBase {
           timeRemapDuration: 0.5,
           timeRemapEase: eases.EXPO_OUT,
         });
-        button.onSelect = () => controller.navigation.go(section, smoothly);
+        button.onSelect = () => {
+          if (section !== toCar.section || controller.mayChangeCar('Car details'))
+            controller.navigation.go(section, smoothly);
+        };
         return button;
       }),
     });

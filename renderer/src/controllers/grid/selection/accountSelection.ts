@@ -2,7 +2,6 @@ import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord, DealerCell } from '../../../grid/types';
 import { smoothly } from '../../../util/smoothly';
 import type { AppNotification } from '../../account/UserData';
-import { lossWarning } from '../../car/SaveCarControllerDecorator';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import { createSteps, temporary } from './steps';
 
@@ -13,7 +12,7 @@ export function accountSelection(controller: ViewsAndUI) {
   return {
     ...temporary({
       onSelectCellCar({ data: car }: CellRecord<CarRecord>): void {
-        if (!car) return;
+        if (!car || !controller.mayChangeCar()) return;
         leaveLists(() => controller.Renderer.changeCar(car, true, () => go('customizer')));
       },
 
@@ -32,20 +31,18 @@ export function accountSelection(controller: ViewsAndUI) {
       },
 
       onSelectCellDashboard(cell: CellRecord): void {
-        const { Renderer, dataProvider, mayLoseCar } = controller;
-        const mayGo = (button: string) =>
-          !Renderer.currentCar?.hasCarChanged() || mayLoseCar(...lossWarning(button));
+        const { Renderer, dataProvider, mayChangeCar } = controller;
         // There, the first car of the garage takes the place of one that was never saved.
         const isKept = () => Boolean(Renderer.currentCar?.id) || !dataProvider.getCarsInGarage().length;
         const ways: Record<string, () => void> = {
           customizer() {
-            if (mayGo('Customize new car')) go('empty', () => go('carSelect'));
+            if (mayChangeCar('Customize new car')) go('empty', () => go('carSelect'));
           },
           garage() {
-            if (isKept() || mayGo('Garage')) go('garage');
+            if (isKept() || mayChangeCar('Garage')) go('garage');
           },
           race() {
-            if (isKept() || mayGo('Race')) go('gameSplash');
+            if (isKept() || mayChangeCar('Race')) go('gameSplash');
           },
           community: () => go('community'),
         };

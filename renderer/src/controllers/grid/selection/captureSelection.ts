@@ -24,7 +24,7 @@ export function captureSelection(controller: ViewsAndUI) {
     ...temporary({
       onSelectCellCarGif(cell: CellRecord<CarRecord>): void {
         const { data: car } = cell;
-        if (!car) return;
+        if (!car || !controller.mayChangeCar()) return;
         preview(cell);
         controller.Renderer.changeCar(car, true, () => go('gifMaker'));
       },
@@ -46,7 +46,7 @@ export function captureSelection(controller: ViewsAndUI) {
     onSelectCellRezeziCar(cell: CellRecord<CarRecord>): void {
       const { Renderer, splash, navigation, sideBar, userData } = controller;
       const { data: car } = cell;
-      if (!car) return;
+      if (!car || !controller.mayChangeCar()) return;
       const goOn = () => {
         navigation.go('rezezi');
         sideBar.getRezezi().onSectionIdChanged(userData.data.rezeziSectionId);

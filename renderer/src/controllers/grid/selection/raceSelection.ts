@@ -23,7 +23,7 @@ export function raceSelection(controller: ViewsAndUI) {
       onSelectCellGameCar(cell: CellRecord<CarRecord>): void {
         const { dataProvider, grid, game, Renderer } = controller;
         const car = dataProvider.getCarsInGarage().find(({ id }) => id === cell.data?.id);
-        if (!car) return;
+        if (!car || !controller.mayChangeCar()) return;
         preview(cell);
         grid.hide(smoothly);
         if (game.gameplayModel) game.onChangeCar(car);

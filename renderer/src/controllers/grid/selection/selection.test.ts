@@ -6,8 +6,8 @@ import { type SelectionMembers, selectionMembers } from '.';
 const changeCar = vi.fn();
 const setUpChallenge = vi.fn();
 const go = vi.fn();
-const currentCar = { id: 1 as number | '', hasCarChanged: () => true };
-const mayLoseCar = vi.fn(() => false);
+const currentCar = { id: 1 as number | '' };
+const mayChangeCar = vi.fn((_button?: string) => true);
 let cars: { id: number }[];
 let choose: (name: keyof SelectionMembers, cell: Partial<CellRecord>) => void;
 
@@ -17,7 +17,7 @@ beforeEach(() => {
   cars = [{ id: 1 }, { id: 2 }, { id: 3 }];
   const members = selectionMembers({
     Renderer: { changeCar, currentCar },
-    mayLoseCar,
+    mayChangeCar,
     dataProvider: { getCarsInGarage: () => cars },
     grid: { setCellPreviewIndex() {}, hide: (done: () => void) => done() },
     sideBar: { hide: (done: () => void) => done() },
@@ -73,6 +73,7 @@ test.each([
   ['customizer', 1, true],
 ] as const)('the way to the %s warns of losing car "%s" with unsaved changes: %s', (name, id, isWarned) => {
   currentCar.id = id;
+  mayChangeCar.mockReturnValueOnce(false);
   choose('onSelectCellDashboard', { name });
-  expect([mayLoseCar.mock.calls.length, go.mock.calls.length]).toEqual(isWarned ? [1, 0] : [0, 1]);
+  expect([mayChangeCar.mock.calls.length, go.mock.calls.length]).toEqual(isWarned ? [1, 0] : [0, 1]);
 });

@@ -11,6 +11,8 @@ export function communitySections(controller: ViewsAndUI): SectionTable {
     pleaseWait.show(() => {
       dataProvider.loadCarById(controller.userData.data.communityCarDetailsCarId, (error, car) => {
         pleaseWait.hide(smoothly);
+        // News can lead the user away meanwhile.
+        if (navigation.getCurrentSectionName() !== 'communityCarDetailsDeep') return;
         if (error || !car) {
           controller.alert(error ?? 'Failed to load car data.');
           navigation.go('back', smoothly);

@@ -1,6 +1,5 @@
 import { host } from '@talvino/host/host';
 import { smoothly } from '../../../util/smoothly';
-import { lossWarning } from '../../car/SaveCarControllerDecorator';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { Done, ListName, MenuName, NavDescriptor, PageName } from '../NavDescriptor';
 import type { SectionTable } from './index';
@@ -62,7 +61,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     race() {
       const car = controller.Renderer.currentCar;
       const isSaved = car?.id && !car.hasCarChanged();
-      if (!isSaved && !controller.mayLoseCar(...lossWarning('Race'))) {
+      if (!isSaved && !controller.mayLoseCar('Race')) {
         go('customizer', smoothly);
         return;
       }
