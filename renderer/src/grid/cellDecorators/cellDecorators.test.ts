@@ -3,6 +3,7 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { CarPart } from '../../car-types';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { askAgainNow } from '../../util/askAgainLater';
 import type { CellData, CellRecord } from '../types';
 import { cellDecorators } from './index';
 import { Stagger } from './Stagger';
@@ -181,6 +182,17 @@ test('a cell whose picture cannot be had is revealed all the same', () => {
   pass(cells);
   expect(asked).toEqual(['/car.jpg', '/images/notFound.jpg']);
   for (const { onShowCallback } of cells) expect(onShowCallback).toHaveBeenCalledOnce();
+});
+
+test('a lost picture is asked for again as long as its cell shows the item', () => {
+  const made = makeCell({ cellDecorator: 'jpeg', url: '/lost.jpg' });
+  pass([made]);
+  const count = () => asked.filter((url) => url === '/lost.jpg').length;
+  askAgainNow();
+  expect(count()).toBe(2);
+  made.cell.cleanUp!();
+  askAgainNow();
+  expect(count()).toBe(2);
 });
 
 test('a print that is drawn late leaves the words that were chosen meanwhile', () => {

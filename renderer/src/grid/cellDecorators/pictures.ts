@@ -9,9 +9,12 @@ const WHITE = 0xffffff;
 const NOTHING = 0x2f2f2f;
 
 /** Tries one address after the other. */
-export function loadPicture([url, ...others]: string[], done: (picture: Picture) => void): void {
+export function loadPicture(
+  [url, ...others]: string[],
+  done: (picture: Picture, isLost?: boolean) => void,
+): void {
   if (!url) {
-    done(undefined);
+    done(undefined, true);
     return;
   }
   threeLoadTexture(url, (error, texture) => {

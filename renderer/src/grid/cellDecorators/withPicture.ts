@@ -1,4 +1,5 @@
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { askAgainLater } from '../../util/askAgainLater';
 import type { CellData, CellDecorator, CellRecord } from '../types';
 import { Stagger } from './Stagger';
 import { takeItem } from './takeItem';
@@ -7,8 +8,8 @@ import { takeItem } from './takeItem';
 export interface Painter<Loaded> {
   /** Looks at what it needs, and throws when something is missing. */
   setData(item: CellData): void;
-  /** Brings what the picture is made of, while the cell is covered. */
-  load(done: (loaded: Loaded) => void): void;
+  /** Brings what the picture is made of, while the cell is covered, or tells that it is lost for now. */
+  load(done: (loaded: Loaded, isLost?: boolean) => void): void;
   /** Others may have thrown away meanwhile what was loaded: then it is loaded again. */
   isStillLoaded?(loaded: Loaded): boolean;
   draw(loaded: Loaded): void;
@@ -81,8 +82,9 @@ export function withPicture<Loaded>(
     const load = () => {
       next = undefined;
       painter.load(
-        inTime((loaded: Loaded) => {
+        inTime((loaded: Loaded, isLost?: boolean) => {
           next = () => draw(loaded);
+          if (isLost) askAgainLater(inTime(load));
         }),
       );
     };
