@@ -312,7 +312,7 @@ export class RaceController {
 
   private describeSending(): string {
     const { opponent, bet, race } = this.challenge;
-    return [opponent.userId, bet, race].join();
+    return [this.controller.userData.data.userId, opponent.userId, bet, race].join();
   }
 
   private isRepeated(): boolean {
