@@ -5,6 +5,8 @@ import { wholeNumber } from '../http/query';
 
 /** Milliseconds; no honest search comes near, but there are patterns that take longer than anybody waits. */
 const PATIENCE = 50;
+/** On a busy machine the search itself may have been kept waiting: then the next try is quick. */
+const TRIES = 3;
 
 /** Answers a search: `query` says what is wanted, `sort`, `skip` and `limit` which part of it comes. */
 export function search<T extends object>(records: T[], wishes: URLSearchParams): T[] {
@@ -22,12 +24,14 @@ export function search<T extends object>(records: T[], wishes: URLSearchParams):
 
 /** Everybody else waits meanwhile, so a search that takes too long is broken off, wherever it is. */
 function withPatience<T>(work: () => T): T {
-  try {
-    return runInNewContext('work()', { work }, { timeout: PATIENCE });
-  } catch (error) {
-    const { code } = error as NodeJS.ErrnoException;
-    throw code === 'ERR_SCRIPT_EXECUTION_TIMEOUT' ? new HttpError(400, 'The search takes too long.') : error;
+  for (let i = 0; i < TRIES; i++) {
+    try {
+      return runInNewContext('work()', { work }, { timeout: PATIENCE });
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code !== 'ERR_SCRIPT_EXECUTION_TIMEOUT') throw error;
+    }
   }
+  throw new HttpError(400, 'The search takes too long.');
 }
 
 function matches(record: object, query: Fields): boolean {
