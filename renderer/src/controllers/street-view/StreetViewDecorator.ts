@@ -45,6 +45,8 @@ export interface StreetView {
   setShare(isShare?: boolean): void;
   /** Turns the car about its upright axis, by an angle in radians. */
   setRotation(yaw: number): void;
+  /** The same from where it stands. */
+  turn(angle: number): void;
   setParameters(params: Partial<StreetViewShareQuery>): void;
   getParameters(): StreetViewShareQuery;
   /** What a link needs to bring the scene back. */
@@ -189,6 +191,8 @@ export function StreetViewDecorator(controller: ViewsAndUI): void {
       controller.car.root.rotation.y = yaw;
       controller._view3dChanged = true;
     },
+
+    turn: (angle) => streetView.setRotation(controller.car.root.rotation.y + angle),
 
     setParameters({ rotationY, position, workingViewData }) {
       const yaw = Number(rotationY);

@@ -102,16 +102,18 @@ test('after sharing, with or without success, the car can be shared again', () =
 });
 
 test('a finger drawn across the whole region turns the car once round, and the knob wraps', () => {
-  const setRotation = vi.fn();
-  controller.streetView.setRotation = setRotation;
+  let angle = 0;
+  controller.streetView.turn = (by) => {
+    angle += by;
+  };
   const view = open(new CloseSlider(options));
   const { onPointerDownSignal, onPointerDragSignal, width } = options.renderRegion;
   onPointerDownSignal.dispatch(10, 0, 0);
   onPointerDragSignal.dispatch(10 + 0.375 * width, 0, 0);
   expect(view.dashedSlider.sliderValue).toBeCloseTo(0.25);
   onPointerDragSignal.dispatch(10 + width, 0, 0);
-  expect(setRotation.mock.lastCall![0]).toBeCloseTo(2 * Math.PI);
+  expect(angle).toBeCloseTo(2 * Math.PI);
   view.hide();
   onPointerDragSignal.dispatch(0, 0, 0);
-  expect(setRotation).toHaveBeenCalledTimes(2);
+  expect(angle).toBeCloseTo(2 * Math.PI);
 });

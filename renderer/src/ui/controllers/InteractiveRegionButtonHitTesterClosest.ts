@@ -123,8 +123,8 @@ export class InteractiveRegionButtonHitTesterClosest {
     this.presses.delete(id);
     if (button) {
       this.busyHitAreasByPointerId[id] = undefined;
-      // A button that was disabled or taken out while held is let go, whatever lies under the finger now.
-      if (this.hitAreas.includes(held) && this.hitTest(x, y)) {
+      // A button that has gone while it was held, alone or with its screen, is let go.
+      if (this.state && this.hitAreas.includes(held) && this.hitTest(x, y)) {
         if (!this.isTouch) this.signals.end.halt();
         button.onPress?.();
         const now = time.now();

@@ -234,6 +234,18 @@ test.each([
   expect(heard()).toBe('over press select');
 });
 
+test.each([InteractiveRegionButtonHitTester2, InteractiveRegionButtonHitTesterClosest])(
+  'a button whose screen has left under the finger is let go',
+  (Tester) => {
+    const tester = new Tester(region, camera, [button('', 20).hitArea]);
+    tester.setState(true);
+    finger.down(20);
+    tester.setState(false);
+    finger.up(20);
+    expect(heard()).toBe('over out');
+  },
+);
+
 test('a finger that came down beside the buttons presses none, and is heard to go up', () => {
   const [a, b] = [button('A', 20), button('B', 50)];
   new InteractiveRegionButtonHitTesterClosest(region, camera, [a.hitArea, b.hitArea]).setState(true);

@@ -48,7 +48,7 @@ const sampleCar = {
   game: { gameplayModel: null },
   Renderer: {},
   splash: { retired: true },
-  streetView: { setRotation() {} },
+  streetView: { turn() {} },
   ...createSampleCarPaint(),
   navigation: {
     go: (section: string) => console.log('would go to', section),

@@ -113,7 +113,6 @@ export class CloseSlider extends AnimatedObject3D {
     const moved = x - this.lastXClick;
     this.lastXClick = x;
     this.dashedSlider.moveX(moved / (width * this.sliderScale));
-    const { car, streetView } = this.controller;
-    streetView.setRotation(car.root.rotation.y + (2 * Math.PI * moved) / width);
+    this.controller.streetView.turn((2 * Math.PI * moved) / width);
   };
 }
