@@ -29,6 +29,7 @@ beforeEach(() => {
     paths: new Paths(),
     dataProvider: { getDefaultMassiveTextSettings: () => ({}) },
     navigation: { go: vi.fn() },
+    mayChangeCar: () => true,
   } as unknown as ViewsAndUI;
   controller.userData = new UserData(controller);
 });

@@ -49,6 +49,7 @@ const sampleCar = {
   Renderer: {},
   splash: { retired: true },
   streetView: { turn() {} },
+  mayChangeCar: () => true,
   ...createSampleCarPaint(),
   navigation: {
     go: (section: string) => console.log('would go to', section),

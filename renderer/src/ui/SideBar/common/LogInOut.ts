@@ -27,9 +27,12 @@ type View = new (options: ViewOptions) => MicroTextButtonBar;
 const links = (sections: Record<string, string>, beforeLeaving?: () => void): View =>
   class extends MicroTextButtonBar {
     constructor(options: ViewOptions) {
+      const { navigation, mayChangeCar } = options.controller;
       const goTo = (section: string) => () => {
+        // The next user begins with a new car.
+        if (section === 'logOut' && !mayChangeCar('Log out')) return;
         beforeLeaving?.();
-        options.controller.navigation.go(section, smoothly);
+        navigation.go(section, smoothly);
       };
       super({ ...options, texts: Object.keys(sections), onSelects: Object.values(sections).map(goTo) });
     }
