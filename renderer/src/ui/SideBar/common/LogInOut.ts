@@ -27,12 +27,12 @@ type View = new (options: ViewOptions) => MicroTextButtonBar;
 const links = (sections: Record<string, string>, beforeLeaving?: () => void): View =>
   class extends MicroTextButtonBar {
     constructor(options: ViewOptions) {
-      const { navigation, mayChangeCar } = options.controller;
+      const { controller } = options;
       const goTo = (section: string) => () => {
         // The next user begins with a new car.
-        if (section === 'logOut' && !mayChangeCar('Log out')) return;
+        if (section === 'logOut' && !controller.mayChangeCar('Log out')) return;
         beforeLeaving?.();
-        navigation.go(section, smoothly);
+        controller.navigation.go(section, smoothly);
       };
       super({ ...options, texts: Object.keys(sections), onSelects: Object.values(sections).map(goTo) });
     }
