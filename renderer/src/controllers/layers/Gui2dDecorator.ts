@@ -34,7 +34,7 @@ export function Gui2dDecorator(controller: ViewsAndUI): void {
 
   let wanted: string | null = null;
   let isAllowed = false;
-  const { showByName } = manager;
+  const { showByName, isShowing } = manager;
   const apply = (done?: Done) => {
     if (done && isAllowed) showByName.call(manager, wanted, done);
     else manager.hide(done);
@@ -50,6 +50,9 @@ export function Gui2dDecorator(controller: ViewsAndUI): void {
       wanted = name ?? null;
       apply(done);
     },
+    /** A view that is held back would come later: it counts as shown. */
+    isShowing: (name?: string | null) =>
+      (name || null) === wanted && (!isAllowed || isShowing.call(manager, name)),
   });
 
   controller.onEnterFrameSignal.add(() => {

@@ -211,8 +211,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         controller.sideBar.getRezezi().disable();
         controller.userData.changeRezeziSectionId(0);
         controller.rezezi.hideShadow();
-        // Everywhere else pictures change through black.
-        controller.setRenderPassClearColor(BLACK);
+        // Everywhere else pictures change through black; a print is framed already, and stays on white.
+        if (!controller.getRenderRegionRightSquare()) controller.setRenderPassClearColor(BLACK);
       },
     },
     rezeziCarSelect: { sideBar: 'rezezi', grid: 'rezeziGarage', backButton: 'back' },
