@@ -132,6 +132,12 @@ function loadCatalogue(controller: ViewsAndUI, url: string, isRetry = false): vo
     CarData.init(allData);
     // Cars that came first have no parts yet.
     if (CurrentUser.cars.length) CurrentUser.setCars(CurrentUser.cars.map((car) => new Car(car)));
+    // A list that had nothing to show yet gets its items.
+    const section = controller.navigation.getEntry();
+    if (isRetry && typeof section === 'object' && section.grid) {
+      controller.grid.hide();
+      controller.grid.showByName(section.grid);
+    }
     if (CurrentCar.model && !CurrentCar.parts.isComplete) {
       CurrentCar.complete();
       controller.Renderer.changeCar(CurrentCar, true);

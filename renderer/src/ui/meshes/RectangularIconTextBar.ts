@@ -148,6 +148,7 @@ export class RectangularIconTextBar extends InterfaceObject3D {
     const check = () => {
       if (!text.hasLetters) return;
       text.onTextChangeSignal.remove(check);
+      text.updatePosition();
       done();
     };
     text.onTextChangeSignal.add(check);

@@ -169,9 +169,9 @@ export class SlotButton extends InterfaceObject3D implements ButtonOwner {
     this.animationUpdate();
     const width = this.getWidth();
     this.face1.whenLettersCome(() => {
+      this.face2.labelText.position.copy(this.face1.labelText.position);
       // A column sets the width of its buttons itself.
-      const isOwn = this.getWidth() === width;
-      this.setWidth(isOwn ? width + this.getTextWidth() : this.getWidth());
+      if (this.getWidth() === width) this.setWidth(width + this.getTextWidth());
     });
   }
 
