@@ -8,6 +8,7 @@ import { parseError } from './appServer';
 import { CurrentCar } from './CurrentCar';
 import { CurrentUser } from './CurrentUser';
 import { NotificationData } from './NotificationData';
+import { findPosition } from './position';
 
 const user = { id: 7, first_name: 'Ann', last_name: 'Lee', email: 'ann@example.org' };
 const down = new Error('the network is down');
@@ -231,6 +232,16 @@ describe('the server learns where the user is', () => {
     await logIn();
     manual.advance(5000);
     expect(sent()).toEqual([position]);
+  });
+
+  test('services that the user has switched on no longer count as missing', () => {
+    const isMissing = () => settings.locationServicesErroredBecauseMaybeTheyLackPermission;
+    host.geolocation.getCurrentPosition = (_success, failure) => failure(new Error('off'));
+    findPosition(() => {});
+    expect(isMissing()).toBe(true);
+    host.geolocation.getCurrentPosition = (success) => success({ coords: here });
+    findPosition(() => {});
+    expect(isMissing()).toBe(false);
   });
 
   test('once for each login', async () => {

@@ -23,7 +23,11 @@ export function findPosition(done: (position: typeof NOWHERE) => void): void {
   }
   time.setTimeout(finish, PATIENCE);
   host.geolocation.getCurrentPosition(
-    ({ coords }) => finish(coords),
+    ({ coords }) => {
+      // They may have been switched on since.
+      settings.locationServicesErroredBecauseMaybeTheyLackPermission = false;
+      finish(coords);
+    },
     () => {
       console.error('Location failed!');
       if (!settings.isAndroid) settings.locationServicesErroredBecauseMaybeTheyLackPermission = true;
