@@ -14,8 +14,8 @@ export interface BlockerOptions extends WidgetOptions, PixelShapeOptions {
 
 /** While one of these is visible, no button can be pressed. */
 export class Blocker extends AnimatedObject3D implements ButtonOwner {
-  /** Buttons come back with the last of them: the connection's sign may go while the app still waits for a server. */
-  private static readonly shown = new Set<Blocker>();
+  /** Those that wait for something: buttons come back with the last of them, whatever else goes before. */
+  private static readonly waiting = new Set<Blocker>();
 
   readonly hitArea: HitArea;
   readonly hitTester: InteractiveRegionButtonHitTesterClosest;
@@ -37,6 +37,10 @@ export class Blocker extends AnimatedObject3D implements ButtonOwner {
     this.visible = false;
   }
 
+  protected get waits(): boolean {
+    return true;
+  }
+
   onSelect(): void {}
 
   onOver(): void {}
@@ -52,8 +56,8 @@ export class Blocker extends AnimatedObject3D implements ButtonOwner {
   override animationUpdate(): void {
     this.visible = this.animationValue.value > 0;
     super.animationUpdate();
-    if (this.visible) Blocker.shown.add(this);
-    else Blocker.shown.delete(this);
-    supressHitTesters(Blocker.shown.size > 0);
+    if (this.visible && this.waits) Blocker.waiting.add(this);
+    else Blocker.waiting.delete(this);
+    supressHitTesters(this.visible || Blocker.waiting.size > 0);
   }
 }

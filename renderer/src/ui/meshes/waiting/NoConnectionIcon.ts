@@ -102,4 +102,9 @@ export class NoConnectionIcon extends Blocker {
     mark.position.set(0, -0.23 * radius, 10);
     this.add(new ConnectionIcon({ renderRegion, radius, bands, timeRemapDuration: 0.5 }), mark);
   }
+
+  /** The app can be used without a connection, too, when it has started without one. */
+  protected override get waits(): boolean {
+    return false;
+  }
 }
