@@ -9,6 +9,8 @@ const studio = new WebGLRenderTarget(1, 1, { samples: 4 });
 
 /** Black parts in the car's own shadow are exposed longer, else nothing could be told apart. */
 const EXPOSURES = new Map([
+  ['exhausts', 1.5],
+  ['front-splitters', 1.5],
   ['rocker-panels', 1.7],
   ['rocker-winglets', 1.7],
   ['side-splitters', 1.7],
