@@ -36,7 +36,9 @@ export class Ledger {
   private entries: LedgerEntry[];
 
   constructor() {
-    ({ phone: this.phone = newKey(), entries: this.entries = [] } = read());
+    const { phone, entries } = read();
+    this.phone = phone ?? newKey();
+    this.entries = Array.isArray(entries) ? entries : [];
   }
 
   of(owner: LedgerEntry['owner'], isUncertain = false): LedgerEntry[] {
@@ -69,7 +71,7 @@ export class Ledger {
 
 function read(): { phone?: string; entries?: LedgerEntry[] } {
   try {
-    return JSON.parse(storage.getItem(KEY) ?? '{}');
+    return JSON.parse(storage.getItem(KEY) ?? '{}') ?? {};
   } catch {
     return {};
   }
