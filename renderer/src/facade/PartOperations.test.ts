@@ -78,6 +78,20 @@ test('a part that another one overtakes keeps nobody waiting, and can be chosen 
   expect([ended.at(-1), seen()]).toEqual(['race', ['race']]);
 });
 
+test('of parts chosen soon after each other the last one stays, whichever comes first', () => {
+  const choose = (name: string) => {
+    const hood = { category: 'hood', meshId: `hood/${name}` };
+    Object.assign(renderer, { currentCar: { parts: { current: { hood } } } });
+    change(name);
+  };
+  choose('race');
+  choose('vented');
+  files.race!(200);
+  expect([ended, seen()]).toEqual([['stock', 'race'], ['stock']]);
+  files.vented!(200);
+  expect([ended, seen()]).toEqual([['stock', 'race', 'vented'], ['vented']]);
+});
+
 test('a decal that comes late does not cover the one that was chosen after it', () => {
   const loaded = new Map<unknown, () => void>();
   const apply = vi.fn();

@@ -71,6 +71,12 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
     endLoad(name, false);
   };
 
+  /** False when another part has been chosen in the place of this one, which was still on its way. */
+  const isWanted = (part: CarPart) => {
+    const wanted = renderer.currentCar?.parts?.current?.[categoryOf(part)];
+    return !wanted || wanted.meshId === part.meshId;
+  };
+
   /** Parts that the car should have come after all. */
   const askAgain = () => {
     // The race has joined the parts, and the customiser looks for what is missing itself.
@@ -221,9 +227,9 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
         renderer,
         {
           isLoaded: renderer.isLoadedPart(parts),
-          load: (progress, loaded) => renderer.loadParts(parts, progress, loaded, unloadSiblings),
+          load: (progress, loaded) => renderer.loadParts(parts, progress, loaded),
           show() {
-            renderer.showParts(parts, unloadSiblings);
+            renderer.showParts(parts.filter(isWanted), unloadSiblings);
             renderer.renderOneFrame(undefined, true);
           },
         },
