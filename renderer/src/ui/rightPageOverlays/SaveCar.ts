@@ -14,6 +14,8 @@ export class SaveCar extends FormPage {
   readonly inputFieldEnterAName: InputField;
   private readonly displayInCommunity: LabelledCheckBox;
   private readonly share: LabelledCheckBox;
+  /** Of the car whose name stands in the field. */
+  private parts?: object;
 
   constructor(options: PageOptions) {
     const { controller } = options;
@@ -51,6 +53,16 @@ export class SaveCar extends FormPage {
     this.share.onValueChangedSignal.add((isOn) => userData.changeCarShareCar(Boolean(isOn)));
     userData.listenToCarDisplayInCommunity((isOn) => this.displayInCommunity.setValue(isOn));
     userData.listenToCarShareCar((isOn) => this.share.setValue(isOn));
+  }
+
+  /** A name that was typed and not saved stays until there is another car, also when that has none either. */
+  override reset(): void {
+    super.reset();
+    const { Renderer, userData } = this.controller;
+    const parts = Renderer.currentCar?.parts;
+    if (parts === this.parts) return;
+    this.parts = parts;
+    this.inputFieldEnterAName.changeText(userData.data.carName);
   }
 
   protected send({ enterAName = '' }: Record<string, string>, answer: FormAnswer): void {

@@ -180,6 +180,21 @@ test('what was ticked for one car and not saved does not count for the next', ()
   });
 });
 
+test('a name that was typed and not saved stays for its car alone', () => {
+  const Renderer = { currentCar: { parts: {} } };
+  Object.assign(controller, { Renderer });
+  controller.userData.changeCarName('');
+  const page = open(SaveCar);
+  const { inputFieldEnterAName: field } = page;
+  field.title.setRealText('Night Owl');
+  show(page);
+  expect(field.getTextIfUnique()).toBe('Night Owl');
+  Renderer.currentCar.parts = {};
+  show(page);
+  seconds(1);
+  expect(field.getTextIfUnique()).toBeFalsy();
+});
+
 test.each([
   ['7.9', [7]],
   ['0.5', []],
