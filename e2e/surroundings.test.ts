@@ -39,3 +39,17 @@ test('surroundings that could not be had come once the network is back', async (
   expect(await app.holds(async () => (await app.countColors()) > MENU_COLORS)).toBe(true);
   await app.close();
 });
+
+test('a race whose track cannot be had leads back, and can be begun once it is there', async () => {
+  const path = '**/environments/gameRaceTrack.json';
+  const app = await App.open({ query: '?initial=customizer' });
+  expect(await app.reaches('customizerUI')).toBe(true);
+  await app.page.route(path, FAILURES['brings error 500']);
+  expect(await app.go('game')).toBe(true);
+  expect(await app.reaches('customizerUI')).toBe(true);
+  await app.page.unroute(path);
+  expect(await app.go('game')).toBe(true);
+  expect(await app.reaches('gameplay')).toBe(true);
+  expect([...app.problems.keys()].filter((problem) => problem.includes('Error:'))).toEqual([]);
+  await app.close();
+});

@@ -1,4 +1,5 @@
 import type { TalvinoCustomizerRenderer } from '../Renderer';
+import { smoothly } from '../util/smoothly';
 import type { Done } from './transition';
 
 declare module '../Renderer' {
@@ -28,15 +29,27 @@ export function GameOperations(renderer: TalvinoCustomizerRenderer): void {
     ];
     // One curtain for all of them: without these it would open between one load and the next.
     const blocks = isMissing.filter(Boolean).map(() => controller.reserveLoadBlock());
+    const openCurtain = () => {
+      for (const block of blocks) controller.releaseLoadBlock(block);
+    };
     renderer.changeEnvironment(
       TRACK,
       true,
-      () => controller.environment.setCleanup(controller.game.cleanup),
-      () =>
-        controller.game.init(() => {
-          for (const block of blocks) controller.releaseLoadBlock(block);
-          ready();
-        }),
+      (error) => {
+        if (!error) controller.environment.setCleanup(controller.game.cleanup);
+      },
+      () => {
+        if (renderer.isLoadedEnvironment(TRACK)) {
+          controller.game.init(() => {
+            openCurtain();
+            ready();
+          });
+          return;
+        }
+        // Without its track there is no race.
+        openCurtain();
+        controller.whenPreloaderHidden(() => controller.navigation.go('back', smoothly));
+      },
       true,
     );
   };
