@@ -134,7 +134,7 @@ export class ViewsAndUI {
   readonly orbitLocalized: 'orbit' | 'orbitMobile';
   readonly paths: Paths;
 
-  /** The scene of car and environment must be drawn anew; set by whoever changes it. */
+  /** The scene of car and environment must be drawn anew; every change of it sets this. */
   _view3dChanged = false;
   /** True while the next or previous part is on its way. */
   waitingForPart = false;
@@ -310,7 +310,7 @@ export class ViewsAndUI {
       checkConnectivity((error) => {
         if (error) this.pleaseWait3.show();
         else this.pleaseWait3.hide();
-        // The sign takes all touches, and nobody should lose a race for that.
+        // The sign takes all touches, and a race should not be lost for that.
         if (error && this.pauseController?.active) this.pauseController.setDesire(true);
         if (wasAway && !error) askAgainNow();
         wasAway = Boolean(error);

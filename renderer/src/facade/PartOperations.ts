@@ -39,11 +39,11 @@ const categoryOf = ({ category, meshId }: CarPart) =>
 
 /** Loads and shows the car part by part. */
 export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
-  /** Parts that will not come, until somebody asks anew: nobody waits for them, and they are not shown. */
+  /** Parts that will not come, until they are asked for anew: no load waits for them, and they are not shown. */
   const passedOver = new Set<string>();
   /** Something that the car should have is missing. */
   let hasFailed = false;
-  /** Everybody who waits for a part that is on its way. */
+  /** By part that is on its way, the callbacks of all loads that wait for it. */
   const loading = new Map<string, Done[]>();
   /** What is known of a part ends with the car's tree. */
   const keyInTree = (meshId: string) => `${renderer.controller.car.loadNumber} ${meshId}`;
@@ -57,7 +57,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
   const isReady = (meshId: string) =>
     passedOver.has(keyInTree(meshId)) || renderer.controller.car.checkIfLoadedByName(meshId, true);
 
-  /** Lets everybody go on who waits for a part; the tree that it was to hang in may have given way to another. */
+  /** Ends all loads that wait for a part; the tree that it was to hang in may have given way to another. */
   const endLoad = (meshId: string, hasCome: boolean, key = keyInTree(meshId)) => {
     const waiting = loading.get(key);
     if (!waiting) return;

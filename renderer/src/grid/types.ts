@@ -19,7 +19,7 @@ export type CellDecoratorName =
 /** A label that is empty, 0 or false is not shown. */
 export type CellLabels = readonly (string | number | boolean)[];
 
-/** One entry of a list; `Source` is what it was made of, for whoever handles the choice. */
+/** One entry of a list; `Source` is what it was made of, for the select handler. */
 export interface CellData<Source = unknown> extends GridItem<CellDecoratorName> {
   name?: string;
   labels?: CellLabels;

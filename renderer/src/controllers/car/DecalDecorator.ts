@@ -51,7 +51,7 @@ export function DecalDecorator(controller: ViewsAndUI): void {
   const textures = new Map([[NONE, new Texture()]]);
   /** Pictures that the GPU has got, the latest last. */
   const shownPictures = new Set<string>();
-  /** Pictures that could not be had: nobody waits for them, and they are asked for again when next chosen. */
+  /** Pictures that could not be had: no car waits for them, and they are asked for again when next chosen. */
   const lostPictures = new Set<string>();
   const factory = new UVProjectionFactory();
   const debug = hasUrlParameter('debug');

@@ -321,7 +321,7 @@ export class ListStage {
     this.onCellSelectSignal.dispatch(cell);
   }
 
-  /** Moves the cells on screen one after the other, or all at once when nobody waits for them. */
+  /** Moves the cells on screen one after the other, or all at once without a callback. */
   private moveCells(
     state: keyof Cell['states'],
     stagger: Ease,

@@ -44,7 +44,7 @@ export class Navigation {
     this.navs.set(name, completeDescriptor(entry));
   }
 
-  /** The record of a section, for whoever gives it hooks of their own. */
+  /** The record of a section, which may be given other hooks. */
   getSection(name: string): NavDescriptor {
     const entry = this.navs.get(name);
     if (typeof entry !== 'object') throw new Error(`There is no section named ${name}.`);
@@ -211,7 +211,7 @@ export class Navigation {
   /** Before the last step of a change: a request that came meanwhile takes its place, and `end` runs first. */
   giveWay(end?: Done): boolean {
     if (this.queued?.name === this.current.name) {
-      // Nobody leaves: menus ask for their own section so as to be told when it stands.
+      // The user stays: menus ask for their own section so as to be told when it stands.
       const { done } = this.queued!;
       this.queued = undefined;
       done?.();
