@@ -114,6 +114,21 @@ test('who asks for a section on its way there does not cut it short', () => {
   expect([told.mock.calls.length, done.mock.calls.length, layers.tutorials!.shown]).toEqual([1, 1, 'game']);
 });
 
+test('nobody waits for a list that comes behind a page', () => {
+  navigation.registerNav('login', { rightPageOverlay: 'LoginEmail' });
+  navigation.registerNav('communityCarDetails', {
+    grid: 'community',
+    rightPageOverlay: 'communityCarDetails',
+  });
+  // Its cells do nothing while something lies over them.
+  Object.assign(layers.grid!, { showByName: vi.fn((_name, done) => expect(done).toBeUndefined()) });
+  const told = vi.fn();
+  navigation.go('login');
+  navigation.go('communityCarDetails', told);
+  expect(told).toHaveBeenCalledOnce();
+  expect(controller.grid.showByName).toHaveBeenCalledOnce();
+});
+
 test('a section that fails can be left', () => {
   const fail = () => {
     throw new Error('broken');

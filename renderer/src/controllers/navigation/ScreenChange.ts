@@ -115,6 +115,12 @@ export class ScreenChange {
         });
         return;
       }
+      // Behind a page that stands already its cells would not even begin.
+      if (keys.join() === 'grid' && record.rightPageOverlay && !page.isShowing(null)) {
+        this.changeLayer('grid');
+        next();
+        return;
+      }
       if (isOther(grid, record.grid) && isOther(page, record.rightPageOverlay)) {
         this.changeLayer('grid');
         this.changeLayer('rightPageOverlay', next);
