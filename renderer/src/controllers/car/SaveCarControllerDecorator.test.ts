@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { useTestTime } from '../../testing/time';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { SaveCarControllerDecorator } from './SaveCarControllerDecorator';
 
@@ -47,14 +48,20 @@ test.each<[name: string, given: Case, steps: string[]]>([
   ],
 ])('saving a car: %s', (_name, given, steps) => expect(save(given)).toEqual(['wait', ...steps]));
 
+const clock = useTestTime();
+
 test('each car that would be lost has a warning of its own, and another one when it was changed', () => {
   const alert = vi.fn();
   const createCar = (paint: string) => ({ name: '', parts: { current: { colors: { slug: paint } } } });
   const Renderer = { currentCar: createCar('red') };
   const controller = { Renderer, alert } as unknown as ViewsAndUI;
   SaveCarControllerDecorator(controller);
-  const isLost = () => controller.mayLoseCar();
-  expect([isLost(), isLost()]).toEqual([false, true]);
+  const isLost = () => {
+    clock.advance(1000);
+    return controller.mayLoseCar();
+  };
+  // A second tap at once is none after the warning.
+  expect([isLost(), controller.mayLoseCar(), isLost()]).toEqual([false, false, true]);
   Renderer.currentCar.parts.current.colors.slug = 'blue';
   expect([isLost(), isLost()]).toEqual([false, true]);
   Renderer.currentCar = createCar('blue');

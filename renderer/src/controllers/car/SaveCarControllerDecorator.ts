@@ -1,8 +1,12 @@
+import { time } from '@talvino/time';
 import { hashCar } from '../../util/hashes';
 import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Callback = (failure?: string) => void;
+
+/** Milliseconds in which no one reads a warning: a finger that taps twice must not cost the car. */
+const DOUBLE_TAP = 500;
 
 const lossWarning = (button?: string): string[] =>
   button
@@ -70,14 +74,15 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
   };
 
   /** The car that the user was warned about: its parts are its own, and change with it. */
-  let warned: { parts?: object; look?: string } = {};
+  let warned: { parts?: object; look?: string; at: number } = { at: 0 };
   controller.mayLoseCar = (button) => {
     const car = controller.Renderer.currentCar;
     if (!car) return true;
     const { parts } = car;
     const look = hashCar(car);
-    if (parts === warned.parts && look === warned.look) return true;
-    warned = { parts, look };
+    const now = time.now();
+    if (parts === warned.parts && look === warned.look) return now - warned.at > DOUBLE_TAP;
+    warned = { parts, look, at: now };
     for (const line of lossWarning(button)) controller.alert(line);
     return false;
   };
