@@ -37,7 +37,9 @@ test.each([
     },
   } as unknown as ViewsAndUI;
   new HowToPlayController(controller).showInGameTutorial();
+  // A menu that still stood could resume the race below its instructions.
+  expect(log).toContain('no menu');
   while (waiting.length) waiting.shift()!();
   const end = isStillThere ? ['shiftingOpponent', 'menu'] : [];
-  expect(log).toEqual(['nothing', 'no menu', 'game', ...end]);
+  expect(log).toEqual(['no menu', 'nothing', 'game', ...end]);
 });

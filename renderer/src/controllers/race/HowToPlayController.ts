@@ -1,3 +1,4 @@
+import { MultiCallback } from '../../util/MultiCallback';
 import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -29,14 +30,16 @@ export class HowToPlayController {
     if (!gui) return;
     const mode = gui.getMode();
     tutorials.setRevisit(TUTORIAL);
-    gui.changeMode('nothing', () =>
-      guiPauseMenu.hide(() =>
-        tutorials.attempt(TUTORIAL, () => {
-          // A phone's back button leaves the race in the middle of its instructions.
-          if (!this.controller.pauseController?.active) return;
-          gui.changeMode(mode, () => guiPauseMenu.showPauseMenu(smoothly));
-        }),
-      ),
+    const whenClear = new MultiCallback(() =>
+      tutorials.attempt(TUTORIAL, () => {
+        // A phone's back button leaves the race in the middle of its instructions.
+        if (!this.controller.pauseController?.active) return;
+        gui.changeMode(mode, () => guiPauseMenu.showPauseMenu(smoothly));
+      }),
     );
+    whenClear.reserveMany(2);
+    // At once: a menu that still stands could resume the race below its instructions.
+    guiPauseMenu.hide(whenClear.another());
+    gui.changeMode('nothing', whenClear.another());
   }
 }
