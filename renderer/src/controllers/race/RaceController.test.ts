@@ -91,6 +91,18 @@ test('another challenge is not accepted because the last one was', () => {
   expect(race.challengeAccepted).toBe(false);
 });
 
+test('of two fingers on both answers to a challenge the first one counts', () => {
+  const { race } = controller;
+  const answers = [() => race.acceptChallenge(), () => race.rejectChallenge()];
+  const answer = (order: typeof answers) => {
+    race.updateEnemyData(challenge(10));
+    for (const give of order) give();
+    return [race.challengeAccepted, race.ledger.of(1).some(({ update }) => update)];
+  };
+  expect(answer(answers)).toEqual([true, false]);
+  expect(answer(answers.reverse())).toEqual([false, true]);
+});
+
 test('the result names who was raced, and not whose former race was looked at before', () => {
   const { race, userData } = controller;
   race.updateEnemyData(challenge(10));

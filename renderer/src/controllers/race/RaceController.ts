@@ -362,9 +362,12 @@ export class RaceController {
     this.notification = notification;
   }
 
+  // Two fingers can reach both buttons: what the first one has answered stands.
+
   acceptChallenge(): void {
     const { badgesController, navigation } = this.controller;
-    const bet = Number(this.receivedChallenge?.bet ?? 0);
+    if (!this.receivedChallenge) return;
+    const bet = Number(this.receivedChallenge.bet ?? 0);
     if (!(bet >= 0) || !this.enoughCredits(bet + this.getOpenBets())) return;
     badgesController.unlockBadge('up-to-the-challenge');
     this.challengeAccepted = true;
@@ -373,11 +376,10 @@ export class RaceController {
 
   rejectChallenge(): void {
     const { controller, receivedChallenge: challenge } = this;
-    this.challengeAccepted = false;
-    if (challenge) {
-      this.book({}, { challenge, status: challengeStatus.REJECTED });
-      controller.alert('Challenge rejected');
-    }
+    if (!challenge || this.challengeAccepted) return;
+    this.book({}, { challenge, status: challengeStatus.REJECTED });
+    controller.alert('Challenge rejected');
+    this.resetChallenge();
     this.forgetNotification(challenge);
     controller.navigation.go('back', smoothly);
   }
