@@ -22,7 +22,6 @@ beforeEach(() => {
     carMaterials: { licensePlateMaterial: { uniforms: { map: {}, normalMap: {} } } },
     onFontsReadySignal: fontsReady,
     onEnterFrameSignal: frame,
-    whenPreloaderHidden: (then: () => void) => then(),
     onCarPaintMaterialChangedSignal: paintChanged,
     getApparentCarColorHex: () => CAR_COLOR,
   };

@@ -136,8 +136,7 @@ export class LicensePlateController {
   private isRenderPlanned = false;
 
   constructor(private readonly controller: ViewsAndUI) {
-    // No car is seen behind the first curtain, which would open later for the plate.
-    controller.onFontsReadySignal.addOnce(() => controller.whenPreloaderHidden(() => this.init()));
+    controller.onFontsReadySignal.addOnce(() => controller.onEnterFrameSignal.addOnce(() => this.init()));
   }
 
   init(): void {
