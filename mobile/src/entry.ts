@@ -75,7 +75,7 @@ function startRenderer(renderer: TalvinoCustomizerRenderer, firstSection?: strin
   resumeAfterLostGraphics(renderer);
 }
 
-/** Anybody can send a link to the app: except in development it may not name another server's assets. */
+/** Links come from anywhere: except in development it may not name another server's assets. */
 function chooseAssets(): string {
   const wanted = getUrlParameter('assetsUrl');
   if (!wanted || !URL.canParse(wanted, location.href)) return settings.ASSETS_URL;

@@ -124,7 +124,7 @@ export class TalvinoCustomizerRenderer {
     this.controller?.view.renderManager.stop();
   }
 
-  /** The controller, or an error for whoever calls too early. */
+  /** The controller, or an error when it is asked for too early. */
   requireController(): ViewsAndUI {
     if (!this._initd) this.initError();
     return this.controller;

@@ -377,7 +377,7 @@ export class Manager {
     );
   }
 
-  /** For whoever tunes the track's light. */
+  /** For developers who tune the track's light. */
   private hideSigns(): void {
     for (const node of Object.values(this.loader!.objectsByPath))
       if (/sign|ghost|bridge/.test(node.path)) node.visible = false;

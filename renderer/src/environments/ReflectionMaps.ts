@@ -67,7 +67,7 @@ export class ReflectionMaps {
     arrive();
   }
 
-  /** Lets go of what was replaced, once nobody shows it any more. */
+  /** Lets go of what was replaced, once no material shows it any more. */
   disposeRetired(): void {
     for (const map of this.retired.splice(0)) map.dispose();
   }

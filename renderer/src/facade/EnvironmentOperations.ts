@@ -65,7 +65,7 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
     const { environment } = renderer.controller;
     return !environment.getCurrentEnvironmentName() && !environment.getLoadingEnvironmentName();
   };
-  /** One after the other: nobody may be left behind the curtain because another load was faster. */
+  /** One after the other: a caller must not stay behind the curtain because another's load was faster. */
   const whenOthersAreIn = (name: string, start: Done) => {
     const { environment } = renderer.controller;
     const other = environment.getLoadingEnvironmentName();

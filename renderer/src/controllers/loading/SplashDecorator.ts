@@ -17,7 +17,7 @@ declare module '../ViewsAndUI' {
 }
 
 const FADE = 0.25;
-/** Somebody who uses a picture that was never prepared gets it after this many milliseconds. */
+/** A section that uses a picture without having prepared it gets it after this many milliseconds. */
 const UNPREPARED_DELAY = 2000;
 /** After a picture that never came, the next ones have this many milliseconds: a silent server holds up the app once. */
 const LITTLE_PATIENCE = 2000;
@@ -62,13 +62,13 @@ class SplashLayer {
     const { quad } = this;
     this.prepareImage(url, () => {
       whenLoaded?.();
-      // Retired while the picture was loading: whoever waits for it goes on without.
+      // Retired while the picture was loading: the caller goes on without it.
       if (quad === this.quad) this.useImage(url, whenShown);
       else whenShown?.();
     });
   }
 
-  /** Puts a prepared picture on screen, fading when somebody waits for it. */
+  /** Puts a prepared picture on screen, fading when the caller waits for it. */
   useImage(address: Address, whenShown?: Done): void {
     const url = resolve(address);
     log('useImage', url, whenShown ? 'animate' : 'instant');
@@ -183,7 +183,7 @@ class SplashLayer {
       if (loaded) this.patience = PATIENCE;
       else if (time.now() - begin >= this.patience) this.patience = LITTLE_PATIENCE;
       if (loaded) {
-        // Somebody may have used it already: only now is its shape known.
+        // A section may have used it already: only now is its shape known.
         if (this.shownUrl === url) this.setPicture(url, loaded);
         whenLoaded?.();
         return;

@@ -92,7 +92,7 @@ export function RenderDecorator(controller: ViewsAndUI): void {
 
   let isCarShown = true;
   let hasCarChanged = false;
-  /** The camera tells of each move in one frame only, also when nobody sees the car. */
+  /** The camera tells of each move in one frame only, also when the car is not seen. */
   let hasCameraMoved = false;
   /** A new size empties the canvas. */
   let isCanvasEmpty = false;

@@ -50,7 +50,7 @@ export class CarSelect extends StandardFullScreenUi {
     this.go('customizer');
   }
 
-  /** Gives the list back to whoever shows it next. */
+  /** Gives the list back to the section that shows it next. */
   override hide(done?: () => void): void {
     this.animationValue.hide(done);
     this.controller.grid.setInteractive(true);

@@ -114,7 +114,7 @@ export class RectangularIconTextBar extends InterfaceObject3D {
     this.bg.position.z = -1;
     this.border = strokeRect({
       thickness: options.thicknessOutline,
-      // A copy: whoever recolours one button must not recolour the palette.
+      // A copy: to recolour one button must not recolour the palette.
       color: new Color(options.colorOutline),
       opacity: options.opacityOutline,
     });

@@ -98,7 +98,7 @@ function chooseMaterial(options: TextOptions): TextMaterial {
     material = Object.assign(new options.MaterialClass({ ...options, map, color }), surface);
     setMaterialOpacity(material, opacity);
   } else {
-    // A copy: whoever recolours one label must not recolour the palette.
+    // A copy: to recolour one label must not recolour the palette.
     material = makeMaterial(MeshBasicMaterial, { ...surface, map, opacity, color: new Color(color) });
   }
   return { material, font, scale, flipY: map.flipY };
