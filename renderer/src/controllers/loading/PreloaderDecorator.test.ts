@@ -111,7 +111,7 @@ test.each([
     controller,
     requireController: () => controller,
     showPreloader: controller.showPreloader,
-    isLoadedEnvironment: () => false,
+    isLoadedEnvironment: () => steps.includes('track'),
     isLoadedCar: () => true,
     currentCar: { parts: { current: {} } },
     changeEnvironment: (
