@@ -95,3 +95,23 @@ test('a tutorial waits for the screen, is told as seen, and begins with its firs
     expect(tutorials.getCurrent()?.name).toBe('blank');
   }
 });
+
+test('what a tutorial covers hears no touches, also between two hints', () => {
+  const { tutorials, renderRegionRight: region } = controller;
+  const below = vi.fn();
+  region.onPointerClipSpaceMoveSignal.add(below);
+  const touch = () => {
+    tutorials.scene.updateMatrixWorld();
+    region.onPointerClipSpaceMoveSignal.dispatch(0.5, 0.5, 0);
+    return below.mock.calls.length;
+  };
+  tutorials.attempt('customizer', () => {});
+  wait();
+  expect(touch()).toBe(0);
+  (tutorials.getCurrent() as View).onComplete!();
+  wait();
+  expect(touch()).toBe(1);
+  tutorials.attempt('gifMaker', () => {});
+  wait();
+  expect(touch()).toBe(2);
+});

@@ -3,6 +3,8 @@ import { storage } from '@talvino/host/storage';
 import { MeshBasicMaterial, Scene } from 'three';
 import { RenderPass } from '../../render/RenderPass';
 import { type Done, GuiManager, type GuiView } from '../../ui/controllers/GuiManager';
+import { OVERLAY_PRIORITY } from '../../ui/controllers/hit-testing';
+import { InteractiveRegionButtonHitTester2 } from '../../ui/controllers/InteractiveRegionButtonHitTester2';
 import { Cover } from '../../ui/meshes/Cover';
 import { tutorialClasses } from '../../ui/tutorials/tutorials';
 import { onEnterFrameVisibleAndChangedMixin } from '../../util/onEnterFrameVisibleAndChangedMixin';
@@ -44,6 +46,8 @@ const BLANK = 'blank';
 /** Frames that the screen gets to settle in. */
 const SETTLING_FRAMES = 30;
 const COVER_DEPTH = -5;
+/** The others ask for touches of what they explain. */
+const COVERS_BUTTONS = new Set(['customizer', 'streetView']);
 const IDLE_RPM = 900;
 const storageKey = (name: string) => `visitedTutorial-${name}`;
 
@@ -61,6 +65,13 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
   });
   coverBlack.position.z = COVER_DEPTH;
   scene.add(coverBlack);
+  // Below the hints: takes the touches that come while one gives way to the next.
+  const shield = new InteractiveRegionButtonHitTester2(
+    renderRegion,
+    camera,
+    [Object.assign(coverBlack, { button: { hitArea: coverBlack } })],
+    OVERLAY_PRIORITY - 1,
+  );
   renderRegion.listenForChange((x, y, width, height) => {
     coverBlack.position.set(width / 2, height / 2, COVER_DEPTH);
     coverBlack.scale.set(width, height, 1);
@@ -83,7 +94,10 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
     layer.visit(name);
     showByName(name, smoothly);
     isActive = name !== BLANK;
-    if (isActive) coverBlack.show(smoothly);
+    if (isActive) {
+      coverBlack.show(smoothly);
+      shield.setState(COVERS_BUTTONS.has(name));
+    }
     if (finish) {
       getView(name).onComplete = () => {
         // The next time it begins with its first step again.
@@ -134,6 +148,7 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
         layer.changeTutorial(BLANK);
         coverBlack.hide(() => {
           isActive = false;
+          shield.setState(false);
           if (key === 'game' && race?.gui) race.gui.forceRPM = 0;
         });
         done?.(true);
