@@ -6,10 +6,12 @@ const RECORDED_ACTIONS = ['carSelect', 'customizer'];
 /** The sections that were entered, oldest first. */
 export class History {
   readonly names: string[] = [];
+  private beforeLast: string[] = [];
 
   constructor(private readonly entries: ReadonlyMap<string, NavEntry>) {}
 
   record(name: string): void {
+    this.beforeLast = [...this.names];
     const entry = this.entries.get(name);
     if (!entry) return;
     const isAction = typeof entry === 'function';
@@ -17,6 +19,11 @@ export class History {
     const isRepeatable = !isAction && entry.repeatable;
     if (isRepeatable || !this.names.includes(name)) this.names.push(name);
     else this.names.length = this.names.lastIndexOf(name) + 1;
+  }
+
+  /** The section that was recorded last has not been reached. */
+  forgetRecord(): void {
+    this.names.splice(0, Number.POSITIVE_INFINITY, ...this.beforeLast);
   }
 
   /** Takes off the section being left, then everything up to the one to return to, which is returned. */

@@ -47,6 +47,8 @@ export interface NavDescriptor extends NavLayers {
   skipHistory: boolean;
   /** "Back" passes it by, since it goes on by itself, or asks what has been answered. */
   oneWay?: boolean;
+  /** Where it goes on to: left for anywhere else before that, it was never reached, and is not recorded. */
+  leadsTo?: string;
   /** The camera moves even where nobody could see it move. */
   alwaysAnimateCamera: boolean;
   /** The race's interface keeps its mode. */

@@ -83,6 +83,13 @@ test('a section that only leads on does so also when it is asked for twice', () 
   expect(navigation.getCurrentSectionName()).toBe('b');
 });
 
+test('the way back passes by a section that another took the place of on the way', () => {
+  navigation.registerNav('hall', { splash: 'slow.jpg', oneWay: true, leadsTo: 'b' });
+  for (const name of ['a', 'hall', 'c']) navigation.go(name, () => {});
+  endPicture!();
+  expect([navigation.getCurrentSectionName(), navigation.getHistory()]).toEqual(['c', ['a', 'c']]);
+});
+
 test('a second press of the cross leads back no further while the car still loads', () => {
   const bind = vi.fn<(handler: (() => void) | null) => void>();
   Object.assign(controller.sideBar, { setOnCloseButtonSelect: bind });

@@ -142,13 +142,16 @@ export class Navigation {
 
   private change(to: string, done?: Done): void {
     const { controller } = this;
-    if (typeof this.current.entry === 'object') this.current.entry.onExit();
+    const left = this.current.entry;
+    if (typeof left === 'object') left.onExit();
 
     this.postponed = undefined;
     let name: string | undefined = to;
     if (to === 'back' || to === 'close') {
       controller.onSuccessAfterLoginNav = null;
       name = this.history.takeBack(to);
+    } else if (typeof left === 'object' && left.leadsTo && left.leadsTo !== to) {
+      if (typeof this.navs.get(to) === 'object') this.history.forgetRecord();
     }
     const entry = name === undefined ? undefined : this.navs.get(name);
     if (name === undefined || !entry) {

@@ -65,6 +65,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     garage: {
       needs: 'hasCarsInGarage',
       oneWay: true,
+      leadsTo: 'garageUiFull',
       onEnter() {
         const goOn = () => {
           // Without a login that still holds, the way leads elsewhere.

@@ -131,6 +131,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
 
     animateToGameCarSummary: {
       oneWay: true,
+      leadsTo: 'gameCarSummary',
       onEnter() {
         const { Renderer, dataProvider, gui2d } = controller;
         const [firstCar] = dataProvider.getCarsInGarage() ?? [];
