@@ -1,6 +1,6 @@
 type Done = (error?: Error) => void;
 
-/** For pages that may not use the clipboard itself: copies what is selected, in a field that nobody sees. */
+/** For pages that may not use the clipboard itself: copies what is selected, in a field out of sight. */
 function copySelection(text: string): boolean {
   const field = document.createElement('textarea');
   field.value = text;

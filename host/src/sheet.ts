@@ -43,7 +43,7 @@ export function openSheet(
   const root = holder.attachShadow({ mode: 'open' });
   root.append(style, dialog);
   if (style instanceof HTMLLinkElement) {
-    // The app is covered at once, but nobody should see the sheet bare.
+    // The app is covered at once, but the user should not see the sheet bare.
     dialog.style.opacity = '0';
     style.onload = style.onerror = () => {
       dialog.style.opacity = '';

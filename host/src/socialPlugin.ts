@@ -1,9 +1,9 @@
 import { createElement, openSheet } from './sheet';
 
 export interface LoginStatus {
-  /** "unknown" until somebody logs in, "not_authorized" when the app may not know who it is. */
+  /** "unknown" until a user logs in, "not_authorized" when the app may not know who it is. */
   status?: string;
-  /** Missing when nobody logged in. */
+  /** Missing without a login. */
   authResponse?: { userID: string; accessToken: string };
 }
 

@@ -44,7 +44,7 @@ function start(): void {
 }
 
 function sendNext(): void {
-  // Nobody calls back for a tag that is dropped.
+  // A tag that is dropped has no callback.
   if (!analytics.enabled) queue.length = 0;
   const tag = queue.shift();
   if (tag) send(tag, sendNext);

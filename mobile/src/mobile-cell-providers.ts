@@ -28,7 +28,7 @@ export function installMobileCellProviders(renderer: TalvinoCustomizerRenderer):
     },
   });
 
-  /** Leads back from a list that cannot be had. Whoever asked for it is answered first, else nobody could leave. */
+  /** Leads back from a list that cannot be had. Its section is answered first, else it could not be left. */
   const failed = (done?: () => void) => () => {
     controller.alert('Something went wrong...');
     pleaseWait.hide(smoothly);

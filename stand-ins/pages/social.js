@@ -10,7 +10,7 @@ async function ask(path, answer, method = 'GET') {
   }
 }
 
-/** Calls back when the window is closed, whoever closed it. */
+/** Calls back when the window is closed, by the page or by the user. */
 function openWindow(path, closed) {
   const page = open(new URL(path, root), 'vennar', 'popup, width=460, height=720');
   const listen = ({ source }) => source === page && page.close();

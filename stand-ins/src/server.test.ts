@@ -154,7 +154,7 @@ test('the social network opens the account of whoever its token names, and no ot
   };
   expect((await logIn(other.socialId, accessToken)).status).toBe(403);
   expect((await logIn(userID, 'invented')).status).toBe(403);
-  // Whoever registered her address first has not shown that it is theirs.
+  // The one who registered her address first has not shown that it is theirs.
   const stranger = { email: mara.email, password: 'p', first_name: 'Stranger' };
   await (await new Client().start()).ask('POST', '/api/v1/my_user/register/', stranger);
   const { user } = (await logIn(userID, accessToken)).answer;

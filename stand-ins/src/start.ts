@@ -32,7 +32,7 @@ const vite = await createServer({
   server: { middlewareMode: true, ws: { server } },
 });
 
-// Only this machine reaches the app: the stand-ins are no servers for anybody else.
+// Only this machine reaches the app: the stand-ins are no servers for others.
 const wantedPort = Number(process.env.PORT ?? DEFAULT_PORT);
 server.listen(wantedPort, '127.0.0.1', async () => {
   // Port 0 takes any free one.

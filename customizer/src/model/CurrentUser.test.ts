@@ -156,7 +156,7 @@ test('a different user’s login takes the first one’s place whole', async () 
   CurrentUser.logoutSignal.addOnce(() => leave(CurrentUser.fname));
   await logIn();
   expect([CurrentUser.id, CurrentUser.fname, NotificationData.notifications]).toEqual([8, 'Ben', []]);
-  // Whoever follows the account, as the race does, lets go of the first one's.
+  // The race, which follows the account, lets go of the first one's.
   expect(leave).toHaveBeenCalledWith('Ann');
   // A broken record costs itself, not the login.
   expect(CurrentUser.cars.map(({ id }) => id)).toEqual([3]);

@@ -31,7 +31,7 @@ function addSlides({ objects }: SplashAnswer): void {
   }
 }
 
-/** What anybody may ask the app server for. */
+/** What the app server answers without a login, too. */
 export const DataLoader = {
   loadCar,
 

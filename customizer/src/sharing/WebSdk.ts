@@ -4,7 +4,7 @@ import type { LoginStatus } from '@talvino/host/socialPlugin';
 export interface WebSdk {
   init(options: { appId: string; xfbml: boolean; version: string }): void;
   getLoginStatus(answer: (status: LoginStatus) => void): void;
-  /** A login that was cancelled answers, too, but names nobody. */
+  /** A login that was cancelled answers, too, but without a user. */
   login(answer: (status: LoginStatus) => void, options: { scope: string }): void;
   api(query: string, answer: (answer?: object) => void): void;
   logout(answer: () => void): void;

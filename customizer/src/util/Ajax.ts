@@ -63,7 +63,7 @@ export function Ajax<T = string>(options: AjaxOptions | string, callback: AjaxCa
     try {
       callback(...result);
     } catch (problem) {
-      // An answer that the caller stumbles over is a failed one, too: nobody behind it may wait for ever.
+      // An answer that the caller stumbles over is a failed one, too: nothing behind it may wait for ever.
       console.error(problem);
       callback(problem as Error);
     }

@@ -1,7 +1,7 @@
 import type { PlacePrediction, PredictionOptions } from '@talvino/renderer/controllers/data-provider/maps';
 import { predictPlaces } from './lookups';
 
-/** Places that somebody may mean who types this. */
+/** Places that the user may mean by what is typed. */
 export function autocompleteAddress(
   query: string,
   { bounds }: PredictionOptions,

@@ -36,7 +36,7 @@ let requestCount = 0;
 
 /** For the hidden page. */
 export function answerMaps(name: string, result: unknown): void {
-  // One that comes too late has nobody waiting.
+  // One that comes too late was given up.
   if (Object.hasOwn(__sv, name)) __sv[name]!(result);
 }
 

@@ -1,4 +1,4 @@
-/** Loads somebody else's script. When it cannot be had, its users find nothing to ask. */
+/** Loads another company's script. When it cannot be had, its users find nothing to ask. */
 export function loadScript(address: string): Promise<void> {
   const script = document.createElement('script');
   script.src = address;

@@ -21,7 +21,7 @@ export class AppServer {
   readonly pictures: Pictures;
   readonly notifications: Notifications;
   readonly gamePasswords: GamePasswords;
-  /** Asked whose token it is when somebody logs in through it. */
+  /** Asked whose token it is when a user logs in through it. */
   readonly social: SocialNetwork;
   readonly api: Router;
 
@@ -42,5 +42,5 @@ export class AppServer {
   }
 }
 
-/** A file name that nobody can guess. */
+/** A file name that cannot be guessed. */
 export const newFileName = (ending: string) => `${randomUUID()}.${ending}`;

@@ -30,7 +30,7 @@ const MAX_PHOTO = 8 * 1024 * 1024;
 const UNKNOWN_POSITION = -999;
 
 const SOCIAL_PLATFORM = 'facebook';
-/** No password has this hash. An empty one would mean that anybody may still sign up with the address. */
+/** No password has this hash. An empty one would mean that the address is still free to sign up with. */
 const NO_PASSWORD = '-';
 
 const refusal = (reason: string) => ({ status: 'error', reason });
@@ -56,7 +56,7 @@ function addSocialUser({ store, users }: AppServer, person: Member): UserRow {
   })();
 }
 
-/** Everything below "/api/v1/my_user/", the notifications, and the users that anybody may see. */
+/** Everything below "/api/v1/my_user/", the notifications, and the users that everyone may see. */
 export function accountRoutes(app: AppServer): Routes {
   const { users, sessions, cars, notifications } = app;
 

@@ -21,7 +21,7 @@ const accountPage = (title: string, content: Html): Answer =>
     note: html`The page behind the link in the letter.`,
   });
 
-/** Whoever asks learns nothing of the account. */
+/** The answer tells nothing of the account. */
 export function requestPasswordReset({ store, users }: AppServer, email: string, port?: number): void {
   const user = users.findByEmail(email);
   if (!user) return;
@@ -34,7 +34,7 @@ export function requestPasswordReset({ store, users }: AppServer, email: string,
     subject: 'Choose a new password',
     title: 'Choose a new password',
     text: `Hello ${user.first_name}, somebody asked for a new password for your Talvino Customizer account. The link works once, for an hour.`,
-    // Never the name by which the server was asked: whoever asks could lead the link elsewhere.
+    // Never the name by which the server was asked: a forged request could lead the link elsewhere.
     button: { text: 'New password', address: `http://127.0.0.1:${port}/reset-password/${secret}` },
     note: 'Was it not you? Then ignore this letter. Your password stays as it is.',
   });

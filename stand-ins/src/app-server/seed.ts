@@ -17,12 +17,12 @@ const DAY = 24 * 60 * 60 * 1000;
 
 /**
  * Fills an empty store, so that no list is empty on the first visit. Only the first person's password is known:
- * it is returned, for whoever wants to see an account that is in use.
+ * it is returned, for developers who want to see an account that is in use.
  */
 export async function seed(app: AppServer, sampleCars: SampleCar[]): Promise<Account | undefined> {
   if (app.store.prepare('SELECT 1 FROM users').get()) return undefined;
   const password = newSecret();
-  // Nobody knows the others' password, so one does for all.
+  // The others never log in, so one password does for all.
   const [ownHash, othersHash] = await Promise.all([password, newSecret()].map(hashPassword));
   // All or nothing: a store with users counts as filled.
   return app.store.transaction(() => {

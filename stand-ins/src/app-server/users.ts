@@ -19,7 +19,7 @@ export interface NewUser {
   lastName: string;
 }
 
-/** What anybody may know of a user. */
+/** What other users may know of one. */
 export function publicUser({ id, first_name, last_name, profile_image }: UserRow) {
   return { id, resource_uri: `/api/v1/user/${id}/`, first_name, last_name, profile_image };
 }
@@ -30,7 +30,7 @@ export function ownUser(user: UserRow) {
 }
 
 export class Users {
-  /** Compared with when nobody has the e-mail address, so that the answer takes as long. */
+  /** Compared with when no user has the e-mail address, so that the answer takes as long. */
   private readonly nobodysHash = hashPassword('');
 
   constructor(private readonly store: Store) {}
@@ -74,7 +74,7 @@ export class Users {
       .get(email, passwordHash, firstName, lastName);
   }
 
-  /** Somebody who can be challenged before they have signed up. Without a password nobody can log in as them. */
+  /** A player who can be challenged before signing up. Without a password there is no login as them. */
   invite(email: string): UserRow {
     const [firstName = ''] = email.split('@');
     return this.add({ email, passwordHash: '', firstName, lastName: '' })!;

@@ -52,7 +52,7 @@ const readColorNumber = (color: unknown): string =>
 const findPaintColor = ({ diffuse, metalBaseColor, cubemapDiffuseMetalBaseMix }: Fields) =>
   readColor(Number(cubemapDiffuseMetalBaseMix) > 0.5 ? metalBaseColor : diffuse);
 
-/** Categories that nobody chooses from have no name for people, only a technical one. */
+/** Categories that no menu offers have no name for people, only a technical one. */
 const isChosen = ({ category, name }: SheetPart) => /^\p{Lu}/u.test(category) && !/^(None|No )/.test(name);
 
 function drawPicture(pdf: PDFDocument, picture?: Uint8Array): void {

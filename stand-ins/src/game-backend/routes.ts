@@ -10,7 +10,7 @@ import { readHeader, requireApp, requireSignature } from './signature';
 interface Call {
   fields: Fields;
   query: URLSearchParams;
-  /** Empty when nobody is logged in. */
+  /** Empty when the player is not logged in. */
   session: string;
 }
 

@@ -3,7 +3,7 @@ import { type Fields, isRecord, parseFields } from '../http/body';
 import { HttpError } from '../http/HttpError';
 import { wholeNumber } from '../http/query';
 
-/** Milliseconds; no honest search comes near, but there are patterns that take longer than anybody waits. */
+/** Milliseconds; no honest search comes near, but there are patterns that take for ever. */
 const PATIENCE = 50;
 /** On a busy machine the search itself may have been kept waiting: then the next try is quick. */
 const TRIES = 3;

@@ -73,7 +73,7 @@ export function seedGame(app: AppServer, userIds: Map<string, number>, carIds: n
 const ownCars = ({ cars }: Person, carIds: number[]) =>
   cars.map((i) => carIds[i]).filter((id) => id !== undefined);
 
-/** The best of what somebody has bought is in all of their cars. */
+/** The best of what a player has bought is in all of their cars. */
 function createGameData({ upgrades, badges: earned }: Person, carIds: number[]): GameRecord {
   const record = completeGameRecord();
   const { game } = record;

@@ -2,7 +2,7 @@ import type { RacePoints } from '@talvino/renderer/game/types';
 import peopleAndChallenges from '@talvino/sample-assets/src/people/people.json';
 import recordedRaces from '@talvino/sample-assets/src/people/races.json';
 
-/** Somebody of the sample world. The numbers were played by the game's own rules, so they fit each other. */
+/** A person of the sample world. The numbers were played by the game's own rules, so they fit each other. */
 export interface Person {
   id: string;
   firstName: string;

@@ -58,7 +58,7 @@ function keepCookies(): void {
 
 const answerOf = <T>(call: (callback: (value?: T) => void) => void) => new Promise<T | undefined>(call);
 
-/** The app as it is when somebody has logged in and the race's backend knows them. */
+/** The app as it is when a player has logged in and the race's backend knows them. */
 async function play(email: string): Promise<ViewsAndUI> {
   await answerOf<Error | string>((done) => CurrentUser.getToken(done));
   expect(await answerOf<string>((done) => CurrentUser.login(email, password, done))).toBeUndefined();

@@ -41,11 +41,11 @@ const COUNT_DELAY = 50;
 const FACEBOOK_ID = 'user_fb_id';
 
 /**
- * What the user is, does and looks at. Screens listen to the keys they show, and whoever learns a new value
- * writes it through the key's change member.
+ * What the user is, does and looks at. Screens listen to the keys they show; a module that learns a new value writes
+ * it through the key's change member.
  */
 export class UserData {
-  /** The live record. A value written straight into it is told to nobody. */
+  /** The live record. A value written straight into it is not told to the listeners. */
   readonly data: UserState;
 
   /** Not observed; written by one section for the next. */

@@ -15,7 +15,7 @@ interface Location {
 const PLACEHOLDER_EMAIL = 'driver@example.org';
 const PLACEHOLDER_OPPONENT = { first: 'Robin', last: 'Vale' };
 
-/** Every value that the screens can follow, and what it is until somebody changes it. */
+/** Every value that the screens can follow, and what it is at first. */
 export function userDefaults({ assets, defaultUserImage }: Paths, massiveTextSettings: MassiveTextSettings) {
   const carImage = `${assets}images/gameUiBgCar.jpg`;
   const edition = modelInfos[0]!;

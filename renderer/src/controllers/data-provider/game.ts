@@ -112,7 +112,7 @@ export function gameMembers(controller: ViewsAndUI) {
     const { player, enemy, tie } = controller.race.raceConfig.race;
     const isReceiver = controller.userData.data.userId === opponent.userId;
     const other = isReceiver ? user : opponent;
-    // The race's player is whoever received the challenge; its enemy is the sender's recorded race.
+    // The race's player is the one who received the challenge; its enemy is the sender's recorded race.
     const letters = new Map<unknown, string>([
       [tie, 'T'],
       [player, isReceiver ? 'W' : 'L'],

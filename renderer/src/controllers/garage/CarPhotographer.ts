@@ -3,7 +3,7 @@ import { Color, type Object3D, PerspectiveCamera, WebGLRenderTarget } from 'thre
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { BILLBOARD, type CubbyPlace } from './layout';
 
-/** Where somebody stands who looks round from the middle of the hall. */
+/** Where the user stands, who looks round from the middle of the hall. */
 const EYE_HEIGHT = 1.2;
 const FIELD_OF_VIEW = 3.5;
 /** Of which a picture is a quarter wide and a tenth high. */

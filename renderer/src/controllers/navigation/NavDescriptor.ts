@@ -49,7 +49,7 @@ export interface NavDescriptor extends NavLayers {
   oneWay?: boolean;
   /** Where it goes on to: left for anywhere else before that, it was never reached, and is not recorded. */
   leadsTo?: string;
-  /** The camera moves even where nobody could see it move. */
+  /** The camera moves even where its move cannot be seen. */
   alwaysAnimateCamera: boolean;
   /** The race's interface keeps its mode. */
   gameUi: boolean;
@@ -81,7 +81,7 @@ const DEFAULTS = {
   gameUi: false,
 };
 
-/** Fills in what the record leaves out, in place: whoever holds it may change it later. */
+/** Fills in what the record leaves out, in place: other modules hold it and change it later. */
 export function completeDescriptor(record: Partial<NavDescriptor>): NavDescriptor {
   return Object.assign(record, {
     ...DEFAULTS,

@@ -17,7 +17,7 @@ const TIMEOUT = 45;
 const nothing: Done = () => {};
 
 /**
- * Brings onto the screen what a section shows, layer by layer. Somebody who waits for the end asks for an animated
+ * Brings onto the screen what a section shows, layer by layer. A caller that waits for the end asks for an animated
  * change, in which the next step starts when the layers of the last one have finished moving.
  */
 export class ScreenChange {

@@ -87,7 +87,7 @@ export class Game {
     Renderer.changeCar(car, true, () => {
       this.reloadShadow();
       renderRegionRightFramedSquare.bump();
-      // Whoever did not wait for the car may be racing by now.
+      // A player who did not wait for the car may be racing by now.
       if (navigation.getCurrentSectionName() === section) navigation.go('back', smoothly);
     });
   }

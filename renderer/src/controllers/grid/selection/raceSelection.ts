@@ -65,7 +65,7 @@ export function raceSelection(controller: ViewsAndUI) {
       onSelectCellGameBadges(_cell: CellRecord): void {},
     }),
 
-    /** On the way to a challenge, whoever is tapped is challenged. */
+    /** On the way to a challenge, the player who is tapped is challenged. */
     onSelectCellGameLeaderboards({ data }: CellRecord<GameRow>): void {
       const { race, userData } = controller;
       const { userId, email = '', nameFirst = '', nameLast = '' } = data ?? {};
