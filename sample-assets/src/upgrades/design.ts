@@ -190,12 +190,15 @@ export const design = data as unknown as Design;
 /** A category of upgrades, or what stands in for a picture that is missing. */
 export const findPart = (name: string): Part => design.categories[name] ?? design.notFound;
 
-/** What a description says of one tier, from 1: of `by` its own value, and no nodes of other `tiers`. */
+/** What a description says of one tier, from 1: of `by` its own value or the last one, and no nodes of other `tiers`. */
 export function forTier<T>(value: unknown, tier: number): T {
   const read = (item: unknown): unknown => {
     if (Array.isArray(item)) return item.filter((entry) => isInTier(entry, tier)).map(read);
     if (item === null || typeof item !== 'object') return item;
-    if ('by' in item) return read((item.by as unknown[])[tier - 1]);
+    if ('by' in item) {
+      const values = item.by as unknown[];
+      return read(values[Math.min(tier, values.length) - 1]);
+    }
     return Object.fromEntries(Object.entries(item).map(([key, entry]) => [key, read(entry)]));
   };
   return read(value) as T;

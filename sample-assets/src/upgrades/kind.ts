@@ -1,10 +1,10 @@
+import { gameTiers } from '@talvino/renderer/controllers/data-provider/game-tables';
 import type { AssetKind } from '../AssetKind';
 import { encodeJpeg } from '../shared/jpeg';
 import { design } from './design';
 import { drawPart } from './drawing/drawPart';
 import { develop, drawPicture, type PictureKind } from './drawPicture';
 
-const TIERS = [1, 2, 3, 4, 5, 6];
 const plainFile = (name: string) => `game/parts/${name}.jpg`;
 const fileOf = (name: string, tier: number, folder: 'full' | 'thumbnails') =>
   `game/parts/${name}/${folder}/${tier}.jpg`;
@@ -21,6 +21,7 @@ const createKind = (name: string, tiers: number[]): AssetKind => ({
   name: `upgrades-${name}`,
   stage: 'later',
   module: import.meta.url,
+  reads: { tables: ['game-tables.ts'], records: tiers },
   files: () => [
     plainFile(name),
     ...tiers.flatMap((tier) => [fileOf(name, tier, 'full'), fileOf(name, tier, 'thumbnails')]),
@@ -35,8 +36,13 @@ const createKind = (name: string, tiers: number[]): AssetKind => ({
   },
 });
 
-/** What makes a car race better, in six tiers of each kind, and a picture for whatever has none. */
+/** Every tier of what makes a car race better, and a picture for whatever has none. */
 export const upgrades: AssetKind[] = [
-  ...Object.keys(design.categories).map((name) => createKind(name, TIERS)),
+  ...Object.entries(gameTiers).map(([name, tiers]) =>
+    createKind(
+      name,
+      tiers.map((_tier, i) => i + 1),
+    ),
+  ),
   createKind('notFound', []),
 ];
