@@ -1,4 +1,4 @@
-// Shows every widget, for whoever builds screens; only the development server has this page.
+// Shows every widget, for developers who build screens; only the development server has this page.
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { rendererTasks } from '@talvino/renderer/renderer-tasks';
 import { createKitController } from '@talvino/renderer/ui/kit/createKitController';

@@ -127,7 +127,7 @@ export class EngineSound {
     if (this.isStopped) return;
     this.isStopped = true;
     for (const timer of this.timers) time.clearTimeout(timer);
-    // A loop that has faded goes round silently until somebody stops it.
+    // A loop that has faded goes round silently until it is stopped.
     for (const id of this.fading) this.sheet.stop(id);
     for (const { id } of this.voices.values()) this.sheet.stop(id);
     this.voices.clear();

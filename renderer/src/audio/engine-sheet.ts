@@ -25,7 +25,7 @@ let sheet: Howl | undefined;
 let users = 0;
 let timer: number | undefined;
 
-/** The sounds of the race, decoded once for all cars. Everybody who takes it gives it back. */
+/** The sounds of the race, decoded once for all cars. Each sound that takes it gives it back. */
 export function takeEngineSheet(assets: string): Howl {
   users++;
   if (timer !== undefined) time.clearTimeout(timer);

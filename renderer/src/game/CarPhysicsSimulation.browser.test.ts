@@ -1,2 +1,2 @@
-// Phones must come to the same digits as everybody else.
+// Browsers must come to the same digits as Node: recordings are replayed on other phones.
 import './CarPhysicsSimulation.test';

@@ -89,7 +89,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
   readonly onCarStop: () => void;
   readonly nitroBoost = 0.45;
   readonly gears: readonly number[] = driveTrain.transmissionGearRatios;
-  /** The launch, then the shift out of each gear; nobody leaves the last one. */
+  /** The launch, then the shift out of each gear; the last one is never left. */
   readonly idealShiftingRpms: readonly number[] = [6500, 5150, 5250, 5500, 5750, 6000, 10000];
 
   readonly wheels: Wheels;
@@ -286,7 +286,7 @@ export class CarPhysicsSimulation implements RaceSimulation {
     this.userInputQueue.push(code);
   }
 
-  /** One refused input, of a finger or of somebody's recording, must not stop the clock of all others. */
+  /** One refused input, of a finger or of a recording, must not stop the clock of all others. */
   private carryOut(code: number): void {
     if (!this.started) return;
     try {

@@ -42,7 +42,7 @@ const LINE = 1305;
 const DASHBOARD_SPEED = 1.609344 * 1.4;
 /** Seconds of the race's clock that the banner of the brake test stands. */
 const BANNER = 1;
-/** Milliseconds. Whoever still rolls so long after the player has stopped counts as stopped. */
+/** Milliseconds. An opponent who still rolls so long after the player has stopped counts as stopped. */
 const OPPONENT_PATIENCE = 30_000;
 const PLAYER_VOLUME = 1;
 const OPPONENT_VOLUME = 0.4;
@@ -267,7 +267,7 @@ export class CarRaceController {
     this.options.distanceEventActions[1]();
   }
 
-  /** Whoever has not braked until here does so now. */
+  /** A player who has not braked until here does so now. */
   private onLine(): void {
     const { gameCustomDataController, Renderer } = this.controller;
     console.log('FINISH');

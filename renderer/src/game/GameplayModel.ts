@@ -23,7 +23,7 @@ const PRIORITY = 100;
 /** Points from which a race alone was a great job. */
 const GREAT_JOB = 1000;
 const PERFECT_SHARE = 0.9;
-/** Shown for a race against nobody's challenge. */
+/** Shown for a race without a challenge. */
 const NO_CHALLENGE_BET = 10;
 
 const SIDES = ['User', 'Opponent'] as const;
@@ -270,7 +270,7 @@ export class GameplayModel {
 
   dispose(): void {
     this.stop();
-    // Also when nobody has raced: the intro stood ready all the same.
+    // Also without a race: the intro stood ready all the same.
     this.cameraManager.stop();
     for (const car of this.carSimMeshes.splice(0)) car.dispose();
     this.carRaceController.dispose();

@@ -159,7 +159,7 @@ export class RaceCoordinator {
     gui.changeMode('braking', smoothly);
   }
 
-  /** The first at the half mile wins; at the same time, whoever came farther. Who never got there never leads. */
+  /** The first at the half mile wins; at the same time, the one farther on. One that never got there never leads. */
   onRaceEnd(): void {
     let leader: RaceSimulation | undefined;
     let time = Number.POSITIVE_INFINITY;

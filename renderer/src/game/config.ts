@@ -7,5 +7,5 @@ export const config = {
   brake: { distance: HALF_MILE + 500 },
 } as const;
 
-/** Seen from whoever answered the challenge: `player` won, the sender's `enemy` recording won, or a tie. */
+/** Seen from the player who answered the challenge: `player` won, the sender's `enemy` recording won, or a tie. */
 export type WinnerCode = 0 | 1 | 2;

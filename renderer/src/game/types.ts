@@ -53,7 +53,7 @@ export interface RaceSimulation {
   readonly gasHasBeenPressed: boolean;
   readonly playbackMode: boolean;
   readonly started: boolean;
-  /** The recording is over and nobody brakes: a replayed car rolls on for ever. */
+  /** The recording is over, and the replayed car rolls on for ever without braking. */
   readonly isAbandoned: boolean;
   readonly distanceEvents: readonly DistanceEvent[];
   /** The launch first, then the shift out of each gear. */
@@ -110,7 +110,7 @@ export interface ChallengeSender extends ChallengeSide {
   badges: number;
 }
 
-/** A race against somebody's recorded one, as the game backend keeps it. */
+/** A race against another player's recorded one, as the game backend keeps it. */
 export interface ChallengeRecord {
   /** Given by the backend. */
   _id?: string;
@@ -173,7 +173,7 @@ export interface ChallengeUpdate {
   onError?: (status: number, response: string) => void;
 }
 
-/** Somebody to challenge. */
+/** A player to challenge. */
 export interface ChallengedPlayer {
   userId: number | string;
   email: string;

@@ -239,7 +239,7 @@ export const emissiveRim = /* glsl */ `
 
 const inverseFresnel = 'mix(vFresnel.z, vFresnel.w, decal)';
 
-/** Parts of the paint, one at a time, for whoever tunes it; by the number in the page's address. */
+/** Parts of the paint, one at a time, for developers who tune it; by the number in the page's address. */
 const DEBUG_VIEWS = [
   'vColor',
   'vec3(vFresnel.x)',

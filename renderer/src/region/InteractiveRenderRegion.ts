@@ -5,7 +5,7 @@ import { RenderRegion } from './RenderRegion';
 
 type PointerSignal = Signal<[x: number, y: number, id: number]>;
 
-/** Halting it withholds the event from everybody behind, in other regions, too. */
+/** Halting it withholds the event from all listeners behind, in other regions, too. */
 class RegionSignal extends Signal<[x: number, y: number, id: number]> {
   source?: PointerSignal;
 

@@ -6,7 +6,7 @@ export type MaterialTable = Record<string, Material | undefined>;
 /** Missing names are reported together, this many milliseconds after the first. */
 const REPORT_DELAY = 2000;
 
-/** Shows a mesh whose material nobody knows: in white, whether or not its geometry has colours. */
+/** Shows a mesh whose material is not in the table: in white, whether or not its geometry has colours. */
 export const defaultMaterial = new MeshBasicMaterial({ wireframe: true });
 
 const missing: string[] = [];

@@ -47,7 +47,7 @@ export class RenderPass {
     this.camera = options.camera ?? this.makeCamera();
   }
 
-  /** For whoever changed the viewport without asking: the next pass applies its region anew. */
+  /** To be called when the viewport was changed past the passes: the next one applies its region anew. */
   static invalidateLastRegionApplied(): void {
     RenderPass.lastRegion = undefined;
   }

@@ -1,7 +1,7 @@
 import { colorWrap } from '@talvino/engine';
 import { Color } from 'three';
 
-/** A colour of the palette is shared: whoever wants to change one works on a copy. */
+/** A colour of the palette is shared: to change one, take a copy. */
 export type PaletteColor = Color & { readonly hex: number };
 
 const shade = (hex: number): PaletteColor => Object.assign(new Color(hex), { hex });

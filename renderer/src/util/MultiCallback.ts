@@ -11,8 +11,8 @@ function complain(text: string): void {
 }
 
 /**
- * Joins several completions into one callback. Without a callback it hands out nothing, which tells whoever gets
- * it that nobody waits: the change is to be made at once.
+ * Joins several completions into one callback. Without a callback it hands out nothing: the changes that get that
+ * are then made at once.
  */
 export class MultiCallback {
   readonly reserved: (Callback | undefined)[] = [];

@@ -10,7 +10,7 @@ export class ObservableList<T> extends Array<T> {
   // Made on first use: the array operations that build a new list call the constructor with a length.
   private signals?: { add: Signal<[T]>; remove: RemoveSignal<T> };
 
-  /** Copies, slices and the like are plain lists that tell nobody. */
+  /** Copies, slices and the like are plain lists without signals. */
   static override get [Symbol.species](): ArrayConstructor {
     return Array;
   }

@@ -61,7 +61,7 @@ function addValueMembers(
     isTelling = true;
     signal.dispatch(value);
     isTelling = isNested;
-    // A listener changed the value while the old one was being told: nobody else needs to hear that one.
+    // A listener changed the value while the old one was being told: the other listeners need not hear that one.
     if (isNested) signal.halt();
   };
   members[`listenTo${name}`] = (listener: Listener<unknown>) => {

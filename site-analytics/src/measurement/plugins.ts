@@ -16,7 +16,7 @@ export function persistValue({ page }: AnalyticsObject, value: string, cookie: s
   return readCookie(page, cookie);
 }
 
-/** Whether this is the first hit for half an hour. Without cookies nobody can tell, and it is not. */
+/** Whether this is the first hit for half an hour. Without cookies it cannot be told, and it is not. */
 export function isVisitStart({ page }: AnalyticsObject, cookie: string): boolean {
   const isKnown = Boolean(readCookie(page, cookie));
   return writeCookie(page, cookie, '1', 30 * MINUTE) && !isKnown;

@@ -87,6 +87,6 @@ export function appendVal(s: AnalyticsObject, amounts: Value, value: number): vo
   writeCookie(s.page, TOTALS.plain, String(round(totals.plain + value)), 365 * DAY);
 }
 
-/** How much a visitor's interest in the model counts. Whoever looks for a dealer may buy any. */
+/** How much a visitor's interest in the model counts. Visitors who look for a dealer may buy any. */
 export const gmmv = (s: AnalyticsObject): number =>
   containsEvent(s, 'event1') ? 1 : (modelFactors[s.prop16!] ?? 1);

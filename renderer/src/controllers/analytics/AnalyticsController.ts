@@ -31,7 +31,7 @@ export interface AnalyticsTag {
   [field: `${string}: ${string}`]: string;
 }
 
-/** What the reports of this moment are about; whoever knows it writes it before a report. */
+/** What the reports of this moment are about: sections and forms write it before they report. */
 const data = {
   userLogin: { logInPlatform: 'logged out', loginType: 'logged out' },
   customizer: { saveType: '', changeType: '' },

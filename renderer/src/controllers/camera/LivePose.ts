@@ -35,7 +35,7 @@ export class LivePose {
     });
   }
 
-  /** `onRest` runs after `done`, unless whoever waited for this move has begun the next one. */
+  /** `onRest` runs after `done`, unless that has begun the next move. */
   moveTo(pose: CameraViewData, done: () => void, onRest: () => void): void {
     const { data, targets, tweener, keepsU } = this;
     for (const [i, target] of [...targets.entries()].reverse()) {

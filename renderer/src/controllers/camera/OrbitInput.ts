@@ -33,7 +33,7 @@ export class OrbitInput {
     this.input.v += v;
   }
 
-  /** Nobody lets go of a wheel: it has stopped when it has been still for a while. */
+  /** A wheel does not tell that it is let go of: it has stopped when it has been still for a while. */
   holdWheel(): void {
     if (this.wheelTimer !== undefined) time.clearTimeout(this.wheelTimer);
     this.wheelTimer = time.setTimeout(() => {

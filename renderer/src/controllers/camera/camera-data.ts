@@ -39,7 +39,7 @@ export const createTargetPoints = (): Vector3[] =>
 
 const copyPoints = (points: Point[]): Point[] => points.map(({ x, y, z }) => ({ x, y, z }));
 
-/** Fills in what a pose leaves out, in place: whoever holds it sees the whole pose. */
+/** Fills in what a pose leaves out, in place: its record in the camera's data is whole then, too. */
 export function conformPose(pose: Partial<CameraViewData>): CameraViewData {
   pose.u ??= 0;
   pose.v ??= 0.5;

@@ -11,7 +11,7 @@ const CLIPS: MovieMakerClip[] = [
   { name: 'second', duration: 1.25 },
 ];
 
-/** Any picture serves: nobody looks at the colours. */
+/** Any picture serves: the tests do not look at the colours. */
 const TABLE = Object.assign(document.createElement('canvas'), { width: 512, height: 512 }).toDataURL();
 
 function createController() {

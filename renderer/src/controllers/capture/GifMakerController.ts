@@ -109,7 +109,7 @@ export class GifMakerController {
     this.controller.alert(this.messages.takeNext());
   }
 
-  /** Nobody knows how far an upload is, so the curtain keeps the user company for a while. */
+  /** An upload does not tell how far it is, so the curtain keeps the user company for a while. */
   gifServerUploadPreloaderShow(): void {
     this.gifServerUploadPreloaderHide();
     let step = 0;

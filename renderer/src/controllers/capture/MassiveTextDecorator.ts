@@ -21,7 +21,7 @@ export interface MassiveText {
   /** The text last given to `changeText`. */
   getText(): string;
   getTextField(): EditableText;
-  /** Lets somebody else turn the keys on and off. */
+  /** The method turns the keys on and off in place of the text field. */
   setExternalKeyboardStateControllerMethod(method: (on: boolean) => void): void;
   setVisible(visible: boolean): void;
   onMassiveTextSettingsChange(): void;

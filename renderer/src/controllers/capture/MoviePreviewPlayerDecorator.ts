@@ -9,14 +9,14 @@ declare module '../ViewsAndUI' {
 
 /** Plays the film in real time, whatever the frame rate. */
 export interface MoviePreviewPlayer {
-  /** Plays once when somebody waits for the end, else round and round. */
+  /** Plays once when given a callback for the end, else round and round. */
   start(done?: () => void, isManual?: boolean): void;
   stop(): void;
   isPlaying(): boolean;
   /** Puts the right region into the film's square frame, and back. */
   frame(): void;
   unframe(): void;
-  /** For whoever started it by hand and drives it from frames of their own. */
+  /** Shows the next picture of a film that was started with `isManual`: the caller has frames of its own. */
   updateManually(): void;
 }
 

@@ -30,7 +30,7 @@ const SHADOW_DEPTH = 1000000;
 /** The rest of the way the picture is sent. */
 const DRAWN = 0.95;
 
-/** For whoever works on the prints: shows one in place of sending it. */
+/** For developers who work on the prints: shows one in place of sending it. */
 async function openInWindow(picture: string): Promise<void> {
   const answer = await fetch(picture);
   window.open(URL.createObjectURL(await answer.blob()));

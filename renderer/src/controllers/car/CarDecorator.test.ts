@@ -49,7 +49,7 @@ test('whoever changes the quality goes on when the tree that was asked for last 
   expect(steps.splice(0)).toEqual(['race', 'back']);
   expect(car.getObjectByName('hood')?.path).toContain('/talvino2015/');
 
-  // Whoever comes first asks for yet another tree.
+  // The first callback asks for yet another tree.
   car.changeQuality('low', () => car.changeQuality('high'));
   car.whenReady(() => steps.push(car.getObjectByName('hood')!.path!));
   clock.advance(50);

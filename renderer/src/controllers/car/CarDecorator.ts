@@ -42,7 +42,7 @@ export function CarDecorator(controller: ViewsAndUI): void {
   let quality: CarQuality = 'high';
   let isLoading = true;
   let retry = 0;
-  /** Everybody who waits for the tree that was asked for last. */
+  /** Callbacks that wait for the tree that was asked for last. */
   const waiting: Done[] = [];
 
   const finish = (error?: Error) => {

@@ -49,7 +49,7 @@ test('a picture is loaded once, and one that was lost on the way comes when it i
   for (const texture of ['a.png', 'a.png']) controller.decals.load({ texture, projector: 1 }, done);
   isAway = true;
   controller.decals.load(decal, done);
-  // Nobody waits for it.
+  // No car waits for it.
   expect(controller.decals.isLoaded(decal)).toBe(true);
   controller.decals.apply(decal);
   isAway = false;

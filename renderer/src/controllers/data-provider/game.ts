@@ -194,7 +194,7 @@ export function gameMembers(controller: ViewsAndUI) {
 
     setDataGameLeaderboardFriends(users: GamedoniaUser[]): void {
       leaderboard = [];
-      // Players write their profiles themselves: a broken one must not cost everybody the list.
+      // Players write their profiles themselves: a broken one must not cost the others the list.
       for (const { profile } of users) {
         if (!profile?.userId) {
           console.error(`The player ${profile?.nameFirst} ${profile?.nameLast} has no user id.`);

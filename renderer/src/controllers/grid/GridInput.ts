@@ -9,7 +9,7 @@ import type { GridScroll } from './GridScroll';
 const PRIORITY = 1;
 /** A wheel that has been still for so long has stopped, in milliseconds. */
 const WHEEL_REST = 200;
-const NOBODY = -1;
+const NO_POINTER = -1;
 
 interface GridInputOptions {
   view: AppGridView;
@@ -24,7 +24,7 @@ interface GridInputOptions {
 export class GridInput {
   private isOn = false;
   /** The pointer that moves the list, or chooses from it; others are ignored until it is up. */
-  private pointer = NOBODY;
+  private pointer = NO_POINTER;
   /** The touch under way has stopped a running list: it chooses nothing. */
   private hasStoppedList = false;
   private wheelCursor = 0;
@@ -51,7 +51,7 @@ export class GridInput {
     if (isOn === this.isOn) return;
     this.isOn = isOn;
     if (isOn) return;
-    this.pointer = NOBODY;
+    this.pointer = NO_POINTER;
     this.options.scroll.end();
   }
 
@@ -67,7 +67,7 @@ export class GridInput {
   }
 
   private onDown(x: number, y: number, id: number): void {
-    if (this.pointer !== NOBODY || !this.controller.renderRegionRight.contains(x, y)) return;
+    if (this.pointer !== NO_POINTER || !this.controller.renderRegionRight.contains(x, y)) return;
     if (!this.isOn) this.options.onEarlyTouch();
     if (!this.isOn) return;
     this.pointer = id;
@@ -80,7 +80,7 @@ export class GridInput {
 
   private onUp(_x: number, _y: number, id: number): void {
     if (id !== this.pointer) return;
-    this.pointer = NOBODY;
+    this.pointer = NO_POINTER;
     this.options.scroll.end();
   }
 
@@ -101,7 +101,7 @@ export class GridInput {
 
   private onWheel(dx: number, dy: number, event: WheelEvent): void {
     if (!this.isOn) this.options.onEarlyTouch();
-    if (!this.isOn || this.pointer !== NOBODY) return;
+    if (!this.isOn || this.pointer !== NO_POINTER) return;
     const { scroll } = this.options;
     // Most mice have one wheel only, which must do for lists of either direction.
     const delta = scroll.isHorizontal() ? dx || dy : dy;
@@ -115,7 +115,7 @@ export class GridInput {
     if (this.wheelTimer !== undefined) time.clearTimeout(this.wheelTimer);
     this.wheelTimer = time.setTimeout(() => {
       this.wheelTimer = undefined;
-      if (this.pointer === NOBODY) scroll.endWithoutMomentum();
+      if (this.pointer === NO_POINTER) scroll.endWithoutMomentum();
     }, WHEEL_REST);
     if (scroll.isBetweenEnds()) event.preventDefault();
   }

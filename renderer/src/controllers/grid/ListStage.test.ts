@@ -137,7 +137,7 @@ test('a cell that never shows anything holds up the list for a while only', () =
   const { stage, pass, page } = makeStage();
   const done = vi.fn();
   stage.show(list(4, { name: 'broken' }), 'cars', 4, () => {}, done);
-  // Nobody expects anything of cells that a page covers.
+  // Cells that a page covers have all the time they need.
   page.isVisible = () => true;
   pass(2000);
   expect(done).not.toHaveBeenCalled();

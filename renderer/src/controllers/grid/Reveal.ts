@@ -23,7 +23,7 @@ export class Reveal {
     }
   }
 
-  /** Cells do nothing while something lies over the grid: then nobody loses patience with them. */
+  /** Cells do nothing while something lies over the grid: that time does not count as theirs. */
   onEnterFrame(isBlocked: boolean): void {
     if (isBlocked) this.lastProgress = time.now();
     this.forgetHidden();

@@ -7,7 +7,7 @@ declare module '../ViewsAndUI' {
   }
 }
 
-/** Keeps the on-screen keyboard in the lower half of the screen, once somebody has asked for it. */
+/** Keeps the on-screen keyboard in the lower half of the screen, once it was asked for. */
 export function OnScreenKeyboardDecorator(controller: ViewsAndUI): void {
   let keyboard: Keyboard | undefined;
 

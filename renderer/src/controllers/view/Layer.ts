@@ -7,7 +7,7 @@ export class Layer {
   visible = false;
   changed = false;
 
-  /** `hasChanged` is asked instead of the pass, where somebody else knows. */
+  /** `hasChanged` is asked instead of the pass, where the layer's controller knows better. */
   constructor(private readonly hasChanged?: () => boolean) {}
 
   poll(mayShow = true): void {

@@ -16,7 +16,7 @@ interface WheelMeshes {
 }
 
 const RETRY_DELAY = 200;
-/** Seconds. Wheels that never come, and geometry that never reaches the GPU, keep nobody waiting for longer. */
+/** Seconds. The race waits no longer for wheels that never come, and geometry that never reaches the GPU. */
 const RIG_TIMEOUT = 20;
 const PIVOT = 'pivotWheel';
 const BODY = 'bodyPivot';

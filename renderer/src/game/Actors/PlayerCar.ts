@@ -1,12 +1,12 @@
 import { Mesh, type Object3D } from 'three';
 import { Car } from './Car';
 
-/** Show the rubber and the brakes: nobody sees them turn. */
+/** Show the rubber and the brakes: it cannot be seen whether they turn. */
 const STATIONARY = ['tires', 'brakes-rear', 'brakes-front'];
 
 /** The user's own car, in its low quality. */
 export class PlayerCar extends Car {
-  /** Behind the curtain parts still come and go, and the loader finds only those that nobody has moved. */
+  /** Behind the curtain parts still come and go, and the loader finds only those that the race has not moved. */
   protected override isReady(): boolean {
     return !this.controller.preloader.visible && super.isReady();
   }

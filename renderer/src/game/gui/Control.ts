@@ -21,8 +21,8 @@ const DIMMING = 0.4;
 export const nothing = (): void => {};
 
 /**
- * Something to touch on the dashboard. It shrinks and dims under the finger; whoever builds the dashboard gives it
- * something to do.
+ * Something to touch on the dashboard. It shrinks and dims under the finger; the dashboard and the race tell it what
+ * to do.
  */
 export abstract class Control extends MultiB3d implements ControlHooks, ButtonOwner {
   readonly hitArea: HitArea;
@@ -47,7 +47,7 @@ export abstract class Control extends MultiB3d implements ControlHooks, ButtonOw
     this.add(this.hitArea);
   }
 
-  /** Its size while nobody touches it. */
+  /** Its size while no finger is on it. */
   setHomeScale(scale: number): void {
     this.homeScale = scale;
     this.showPress();

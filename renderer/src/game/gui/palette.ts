@@ -1,6 +1,6 @@
 import { Color } from 'three';
 
-/** Whoever names a colour shows this very object. What exceeds 1 is cut off when drawn, so lights dim to purer ones. */
+/** Lights show these very objects. What exceeds 1 is cut off when drawn, so lights dim to purer ones. */
 export const createPalette = () => ({
   redLight: new Color(2, 0.2, 0.01),
   whiteLight: new Color(0.85, 2, 4),

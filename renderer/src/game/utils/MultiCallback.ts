@@ -25,7 +25,7 @@ export class MultiCallback {
     for (let i = 0; i < count; i++) this.reserve();
   }
 
-  /** Without a callback there is none to hand out, which tells whoever gets it that nobody waits. */
+  /** Without a callback there is none to hand out: the change that gets that is made at once. */
   readonly another = (): Callback | undefined => {
     if (this.satisfied) throw new Error('Already satisfied');
     if (!this.reserved.length) this.reserve();

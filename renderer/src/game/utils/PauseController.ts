@@ -28,7 +28,7 @@ export class PauseController {
   /** Only a race that runs can be paused. */
   active = false;
   readonly pauseCallbacks: PauseCallback[] = [];
-  /** Nobody drives before the first check. */
+  /** Paused until the first check. */
   private state = true;
   private desiredPause = false;
   private backgroundPause = false;

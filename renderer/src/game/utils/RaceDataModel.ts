@@ -14,7 +14,7 @@ export const EVENTS = {
 export interface RaceEvent {
   /** Milliseconds since the gas was first pressed. */
   time: number;
-  /** One of `EVENTS`; a recording that somebody else sent may hold anything. */
+  /** One of `EVENTS`; a recording that another phone sent may hold anything. */
   type: number;
 }
 

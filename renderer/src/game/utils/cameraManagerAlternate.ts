@@ -108,7 +108,7 @@ export class CameraManagerAlternate {
     this.mode = modes.TRANSITION_INTRO_TO_DYNAMIC;
   }
 
-  /** Ends whatever is on its way, and calls nobody back. */
+  /** Ends whatever is on its way, without calling back. */
   stop(): void {
     this.race++;
     this.isShotPlaying = false;
@@ -180,7 +180,7 @@ export class CameraManagerAlternate {
     if (root.scale.x !== length) root.scale.x = length;
   }
 
-  /** Whoever is too far away to be seen with the player leaves time for a look at the car. */
+  /** An opponent who is too far away to be seen with the player leaves time for a look at the car. */
   private playShot(): void {
     const { controller, shots, race } = this;
     const [shot] = shots.splice(Math.floor(Math.random() ** 2 * shots.length), 1);

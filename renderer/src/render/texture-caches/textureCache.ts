@@ -1,6 +1,6 @@
 import type { Texture } from 'three';
 
-/** Keeps textures by a key, so that nobody makes the same picture twice. */
+/** Keeps textures by a key, so that no picture is made twice. */
 export interface TextureCache {
   hasTexture(key: string): boolean;
   getTexture(key: string, callback: (texture: Texture | null) => void): void;

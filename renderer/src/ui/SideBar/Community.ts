@@ -7,7 +7,7 @@ import type { MenuParams } from './types';
 
 const ORDERS = ['latest', 'most popular', 'alphabetical', 'most shared'];
 
-/** Sorts and searches everybody's cars. */
+/** Sorts and searches the cars of all users. */
 export class Community extends MenuBaseTitled {
   readonly searchField: LocationSearchField;
   private readonly order: DropDownTextMenu;

@@ -18,7 +18,7 @@ const notificationText = (total: number) => `${total} Notification${total === 1 
 /** Who is logged in, and what is new for them. */
 export class Dashboard extends MenuBase {
   readonly profileImage: CircularImage;
-  /** An invitation, until somebody is logged in. */
+  /** An invitation, until a user is logged in. */
   readonly userNameLast: MicroTextButton;
   private readonly nameColor = new GsapValue({ onUpdate: (share) => this.tintName(share) });
 

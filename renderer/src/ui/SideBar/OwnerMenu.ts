@@ -7,7 +7,7 @@ import type { MenuParams } from './types';
 const DIAMETER = 106;
 const MARGIN = 10;
 
-/** Begins with the picture and the first name of whoever owns a car of the community. */
+/** Begins with the picture and the first name of the owner of a community's car. */
 export class OwnerMenu extends MenuBase {
   readonly profileImage: CircularImage;
 

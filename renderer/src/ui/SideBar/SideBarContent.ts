@@ -84,7 +84,7 @@ export class SideBarContent {
       guiManager.showByName(key, undefined, keepState);
     } else if (isClosed) {
       this.show(() => {
-        // Somebody may have asked for something else meanwhile.
+        // Another menu may have been asked for meanwhile.
         if (request === this.requests) guiManager.showByName(key, done, keepState);
         else done();
       });
@@ -172,7 +172,7 @@ export class SideBarContent {
     this.guiManager.onResize(width, height);
   }
 
-  /** Asks everybody, so that each clears its flag. */
+  /** Asks all three, so that each clears its flag. */
   changed(): boolean {
     const menu = this.guiManager.changed();
     const close = this.closeButton?.changed() ?? false;

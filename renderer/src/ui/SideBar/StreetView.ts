@@ -31,7 +31,7 @@ export class StreetView extends MenuBaseTitled {
     const space = (heightPriority: number) => new PageBreak({ thickness: 0, heightPriority });
     const addRow = (name: string, section: string, ...row: Parameters<typeof rowOptions>) =>
       this.addButton(name, new SlotButton({ controller, ...rowOptions(...row) }), () => {
-        // A place that is on its way would put the car where nobody looks any more.
+        // A place that is on its way would move the car when the user has gone elsewhere.
         if (!controller.preloader.visible) navigation.go(section, smoothly);
       });
 

@@ -55,7 +55,7 @@ async function findDealers({ VoskApi, dataProvider, userData }: ViewsAndUI): Pro
 
 function showDealers(controller: ViewsAndUI, dealers: Dealers | undefined): void {
   const { VoskApi, dataProvider, alert, navigation } = controller;
-  // Whoever has gone elsewhere meanwhile is not called back.
+  // The user may have gone elsewhere meanwhile.
   if (navigation.getCurrentSectionName() !== 'carSummary') return;
   if (!dealers) {
     alert('The dealers could not be reached. Please try again.');

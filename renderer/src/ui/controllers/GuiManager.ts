@@ -92,7 +92,7 @@ class Manager<Classes extends GuiClasses> {
     show(done, keepState);
   }
 
-  /** The view of this name, which is made when somebody first asks for it. */
+  /** The view of this name, which is made when it is first asked for. */
   getByName(name: string): GuiView {
     const key = Object.keys(this.guiClasses).find(
       (candidate) => capitalizeFirstLetter(candidate) === capitalizeFirstLetter(name),

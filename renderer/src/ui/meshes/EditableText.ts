@@ -99,7 +99,7 @@ export class EditableText extends CaretText {
       this.setState(this.mobile ? this.states.over : this.states.out);
     } else {
       this.setState(this.states.disabled);
-      // Else keys would go on changing a text that nobody sees.
+      // Else keys would go on changing a text that is not seen.
       this.disableKeyboard();
     }
   }

@@ -84,7 +84,7 @@ class Switcher<Classes extends GuiClasses> extends AnimatedObject3D {
     this.guiManager.onEnterFrame();
   }
 
-  /** The views that are not shown stand outside the scene, where nobody else finds them. */
+  /** The views that are not shown stand outside the scene: only their manager finds them. */
   override dispose(): void {
     this.guiManager.dispose();
     super.dispose();

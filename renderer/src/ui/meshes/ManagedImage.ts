@@ -243,7 +243,7 @@ export class ManagedImage extends AnimatedObject3D {
     if (imageMesh.parent !== this) this.add(imageMesh);
     const former = material!.map;
     material!.map = texture;
-    // Loading an address again replaces its texture, which nobody else would let go of.
+    // Loading an address again replaces its texture, which is not in the list any more.
     if (former && former !== texture && ![...this.texturesByUrl.values()].includes(former)) former.dispose();
     this.updateTextureAspectRatio();
     this.maskValue.show(callback);

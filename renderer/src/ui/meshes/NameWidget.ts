@@ -15,7 +15,7 @@ export interface NameWidgetOptions extends WidgetOptions, Pick<TextOptions, 'ali
 
 const FIRST_NAME_BASELINE = 7;
 
-/** Somebody's first name, small, above the last one. */
+/** A user's first name, small, above the last one. */
 export class NameWidget extends AnimatedObject3D implements Resizable {
   readonly firstName: AnimatedTextFadeSlideUp;
   readonly lastName: AnimatedTextFadeSlideUp;

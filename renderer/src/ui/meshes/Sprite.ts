@@ -22,7 +22,7 @@ export class Sprite extends AnimatedQuadFade {
   constructor(options: SpriteOptions, own?: VisibilitySettings) {
     const { width = 100, height = 100, map, color, opacity = 1 } = options;
     const material = options.material ?? new BasicSpriteUnpremultiplyMaterial({ map, opacity });
-    // The very colour that is given: whoever changes it tints the sprite anew.
+    // The very colour that is given: when its owner changes it, the sprite follows.
     if (color !== undefined && material instanceof ShaderMaterial)
       material.uniforms.color!.value = colorWrap(color);
     super({ ...options, width, height, opacity, material }, own);

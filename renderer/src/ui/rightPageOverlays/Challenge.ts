@@ -130,7 +130,7 @@ export class Challenge extends PageBase {
 
   private challenge(type: (typeof WAYS)[number]['type']): void {
     const { race } = this.controller;
-    // On a leaderboard, a tap on somebody is then a challenge.
+    // On a leaderboard, a tap on a player is then a challenge.
     race.userChallengeLDB = type !== 'email';
     race.tryToCreateChallenge(type);
   }

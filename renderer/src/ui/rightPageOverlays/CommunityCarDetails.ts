@@ -40,7 +40,7 @@ const toGarage: ButtonData = {
   section: 'communityUser',
 };
 
-/** A large picture of somebody's car, and what leads on from it. */
+/** A large picture of a user's car, and what leads on from it. */
 abstract class CommunityCarPage extends PageBase {
   private readonly room = new PageBreak({ thickness: 0 });
   private readonly carPicture: ManagedImage;
@@ -106,7 +106,7 @@ abstract class CommunityCarPage extends PageBase {
   }
 }
 
-/** A car that was chosen among everybody's. */
+/** A car that was chosen among those of all users. */
 export class CommunityCarDetails extends CommunityCarPage {
   private readonly ownerPicture: OwnerPicture;
 

@@ -87,7 +87,7 @@ export class GameSplashMessage extends AnimatedHitTestingObject3D {
     this._changed = true;
   };
 
-  /** The title has loaded. Whoever asks last is told. */
+  /** Calls back when the title has loaded; only the last callback counts. */
   whenReady(callback: Done): void {
     if (this.isTitleReady) callback();
     else this.onTitleReady = callback;

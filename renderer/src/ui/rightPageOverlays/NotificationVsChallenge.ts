@@ -10,7 +10,7 @@ import { PageBase, type PageOptions } from './PageBase';
 const CURRENCY = 'CR';
 const BUTTON_SIZE = { sizeMin: 120, sizeMax: 300 };
 
-/** Somebody has challenged the user. */
+/** Another player has challenged the user. */
 export class NotificationVsChallenge extends PageBase {
   private readonly stats: CarStatsWidgets;
 

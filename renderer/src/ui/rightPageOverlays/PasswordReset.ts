@@ -34,7 +34,7 @@ export class PasswordReset extends FormPage {
     this.instructions.changeText(INSTRUCTIONS, true);
   }
 
-  /** The address is nobody else's business. */
+  /** The next user of the phone must not see the address. */
   forgetEntry(): void {
     this.inputFieldEmailAddress.changeText('');
     this.submitRow.label.changeText(' ');

@@ -14,7 +14,7 @@ abstract class ProfilePage extends FormPage {
   readonly inputFieldEmailAddress: InputField;
   readonly inputFieldPassword: InputField;
   readonly inputFieldConfirmPassword: InputField;
-  /** Whose data the fields were last filled with; nobody's before a login. */
+  /** The user whose data the fields were last filled with; empty before a login. */
   private filledFor: number | string = '';
 
   constructor(options: PageOptions, instructions: string, submitText: string) {
@@ -33,7 +33,7 @@ abstract class ProfilePage extends FormPage {
     this.add(this.submitRow);
   }
 
-  /** What somebody has written stays, until somebody else comes. */
+  /** What a user has written stays until another one logs in or out. */
   override reset(): void {
     super.reset();
     const { userId, userLoggedIn, userNameFirst, userNameLast, userEmailAddress } =

@@ -17,7 +17,7 @@ import { RollingSpriteIconButton } from '../meshes/RollingSpriteIconButton';
 const USABLE = 0.5;
 const COVER_DEPTH = -10;
 
-/** Leads to its place; whoever shows the view says how. */
+/** Leads to its place, as `StreetViewController` tells it when the view is shown. */
 class LocationButton extends RollingSpriteIconButton {
   constructor(
     { controller }: ViewOptions,

@@ -168,7 +168,7 @@ export function showMembers(controller: ViewsAndUI) {
     showGamePart(done?: Done): void {
       const { gamePartCategoryName, gamePartIndex } = controller.userData.data;
       const categories = controller.dataProvider.getGamePartCategories();
-      // Nobody has chosen one yet when the app starts here.
+      // None is chosen yet when the app starts here.
       const category = categories.find((name) => name === gamePartCategoryName);
       const items = category ? controller.grid.getDataGamePart(category, gamePartIndex) : [];
       showScreen(

@@ -88,7 +88,7 @@ export class CustomColorSliders extends AnimatedObject3D {
     this.animationUpdate();
   }
 
-  /** Takes a colour over without telling anybody. */
+  /** Takes a colour over without telling the listeners. */
   copyColor(color: Color): void {
     this.color.copy(color);
     color.getHSL(hsl);

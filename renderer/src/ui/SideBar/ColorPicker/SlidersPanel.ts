@@ -65,7 +65,7 @@ export class SlidersPanel extends SlidersHeadingPanel {
     return this.sliders.onColorUpdateSignal;
   }
 
-  /** Takes a colour over without telling anybody. */
+  /** Takes a colour over without telling the listeners. */
   copyColor(color: Color): void {
     this.sliders.copyColor(color);
   }

@@ -61,7 +61,7 @@ export class RotateYourDevice extends AnimatedObject3D {
   override onEnterFrame(): void {
     if (this.delay-- > 0) return;
     this.delay = PAUSE;
-    // After half a turn the arrows have changed places: nobody sees them jump back.
+    // After half a turn the arrows have changed places: their jump back cannot be seen.
     this.rotationValue.show(() => this.rotationValue.setValue(0));
   }
 

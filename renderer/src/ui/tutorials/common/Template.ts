@@ -30,7 +30,7 @@ export interface StepContent {
 
 /** One hint: a gesture and two lines of text. A tap anywhere ends it, or a few seconds. */
 export class Template extends AnimatedHitTestingObject3D {
-  /** Set by whoever shows the step. */
+  /** Set by the sequence that shows the step. */
   onComplete = (): void => {};
   readonly text1: AnimatedTextFade;
   readonly text2: AnimatedTextFade;
