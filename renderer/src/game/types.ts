@@ -198,7 +198,7 @@ export interface ProfileForm {
 export interface GamedoniaClient {
   tryLoginGamedonia(user: UserState): void;
   logout(done?: () => void): void;
-  /** Tells the backend what the ledger holds for the user. */
+  /** Tells the backend what the ledger holds for the user, and empties it of that. */
   updateUserProfile(): void;
   /** Follows a change of the user's own data. */
   updateUser(form: ProfileForm): void;

@@ -42,7 +42,8 @@ const COLLECTION = 'challenge';
 const USER_PATH = '/api/v1/my_user/';
 const nothing = () => {};
 
-const warn = (what: string) => (status: number, response: string) => console.warn(what, status, response);
+export const logFailure = (what: string) => (status: number, response: string) =>
+  console.warn(`${what} failed:`, status, response);
 
 /** An empty parameter gives an empty text, a missing one the text "null": neither names a challenge. */
 function readChallengeId(link: string): string {
@@ -163,7 +164,7 @@ export class GameChallenges {
         done?.();
       }),
       error: this.forThisUser((status, response) => {
-        warn('There is no news of challenges:')(status, response);
+        logFailure('Looking for challenges')(status, response);
         // The session is over: the next look begins with a login.
         if (status === 401) this.controller.race.isLoggedToGamedonia = false;
       }),
@@ -199,7 +200,7 @@ export class GameChallenges {
       this.updateStateChallenge({
         challenge,
         status: EXPIRED_AND_ACKNOWLEDGED,
-        onError: warn('An expired challenge was not put away:'),
+        onError: logFailure('Putting an expired challenge away'),
       });
     }
   }

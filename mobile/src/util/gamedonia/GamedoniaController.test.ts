@@ -140,7 +140,7 @@ test('what could not be sent waits for its user, whoever uses the phone meanwhil
 test('a login to the race that has failed is tried again with the next look for news', async () => {
   enterApp(1);
   (await next('POST v1/account/login')).answer('down', 503);
-  await vi.waitFor(() => expect(console.log).toHaveBeenCalled());
+  await vi.waitFor(() => expect(console.warn).toHaveBeenCalled());
   CurrentUser.extraNotificationCallback!();
   (await next('POST v1/account/login')).answer({ session_token: 'ann' });
   (await next('GET v1/account/me')).answer({ profile: profile(1) });
@@ -213,6 +213,27 @@ test('who moves to another address takes everything along; the social network ha
   client.manageFacebookUserData();
   client.updateUser({ emailAddress: 'newer@example.org' });
   expect(controller.userData.data.userEmailAddress).toBe('fb_77@facebook.example');
+});
+
+test('a badge that has not reached the backend keeps its credits when the account takes another address', async () => {
+  await login(1, 'ann');
+  const badge = controller.dataProvider.getBadgeByName('up-to-the-challenge')!;
+  controller.race.book({ userCredits: 100, game: { badges: [badge] } });
+  (await next('GET v1/account/me')).answer('down', 503);
+  // The news is not answered.
+  asked = [];
+  client.updateUser({ emailAddress: 'new@example.org' });
+  (await next('POST v1/account/logout')).answer({});
+  (await next('GET game_password/')).answer({ password: 'secret' });
+  (await next('POST v1/account/create')).answer({ code: 10001 }, 409);
+  (await next('GET game_password/')).answer({ password: 'secret' });
+  (await next('POST v1/account/login')).answer({ session_token: 'new' });
+  const { body, answer } = await next('PUT v1/account/update');
+  answer({});
+  (await next('GET v1/account/me')).answer({ profile: body });
+  await history();
+  await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true), SOON);
+  expect(controller.userData.data.userCredits).toBe(800);
 });
 
 const challenge = (status: number, fields: object = {}) =>

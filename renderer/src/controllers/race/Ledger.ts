@@ -29,7 +29,10 @@ export const isRefusedForGood = (status: number) => [400, 403, 404, 409, 410, 41
 export const sumUp = (entries: LedgerEntry[], key: 'points' | 'userCredits') =>
   entries.reduce((sum, { gains }) => sum + (gains[key] ?? 0), 0);
 
-/** What the users of this phone have booked, and the race's backend has not taken yet. */
+/**
+ * What the users of this phone have booked, and the race's backend has not taken yet. `RaceController.book` enters it;
+ * `updateUserProfile` of the backend's client brings it there, and takes it out.
+ */
 export class Ledger {
   /** Tells this phone's entries from those of others that the same user has. */
   readonly phone: string;
