@@ -31,7 +31,8 @@ const ask = <T>(call: (callbacks: RequestCallbacks<T>) => void) =>
  */
 export class GameProfile extends GameChallenges {
   readonly getMe = GamedoniaUsers.getMe;
-  private writing = Promise.resolve();
+  /** Ends when the backend has answered to all that was booked so far. */
+  protected writing = Promise.resolve();
 
   isUsingFacebook(): boolean {
     const id = this.controller.userData.getFacebookId();

@@ -202,11 +202,15 @@ test('who moves to another address takes everything along; the social network ha
   await login(1, 'ann');
   controller.dataProvider.setCustomGameData({ game: { parts: { tires: [2] } } });
   client.updateUser({ firstName: 'Ann', lastName: 'Lee', emailAddress: 'new@example.org' });
+  // Another phone of hers has written 60 points meanwhile.
+  const gameData = { game: { parts: { tires: [2] } } };
+  (await next('GET v1/account/me')).answer({ profile: { ...profile(1, 100), gameData } });
+  (await next('PUT v1/account/update')).answer({});
   (await next('POST v1/account/logout')).answer({});
   (await next('GET game_password/')).answer({ password: 'secret' });
   expect((await next('POST v1/account/create')).body).toMatchObject({
     credentials: { email: 'new@example.org' },
-    profile: { userId: 1, points: 40, nameLast: 'Lee', gameData: { game: { parts: { tires: [2] } } } },
+    profile: { userId: 1, points: 100, nameLast: 'Lee', gameData },
   });
 
   controller.userData.setFacebookId('77');
@@ -223,6 +227,7 @@ test('a badge that has not reached the backend keeps its credits when the accoun
   // The news is not answered.
   asked = [];
   client.updateUser({ emailAddress: 'new@example.org' });
+  (await next('GET v1/account/me')).answer('down', 503);
   (await next('POST v1/account/logout')).answer({});
   (await next('GET game_password/')).answer({ password: 'secret' });
   (await next('POST v1/account/create')).answer({ code: 10001 }, 409);

@@ -144,17 +144,19 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
   /** Another address means another account. */
   updateUser({ firstName = '', lastName = '', emailAddress = '' }: ProfileForm): void {
     const { race, userData } = this.controller;
+    // Nothing is gained, but the profile has the names, too.
+    race.book({});
     // The social network's users play under an address of their own, whatever they enter.
-    if (emailAddress === userData.data.userEmailAddress || this.isUsingFacebook()) {
-      // Nothing is gained, but the profile has the names, too.
-      race.book({});
-      return;
-    }
+    if (emailAddress === userData.data.userEmailAddress || this.isUsingFacebook()) return;
     userData.changeUserNameFirst(firstName);
     userData.changeUserNameLast(lastName);
-    userData.changeUserEmailAddress(emailAddress);
     // The user stays, only the account changes.
-    this.endSession(this.forThisUser(() => this.tryCreateUser(userData.data, true)));
+    const move = this.forThisUser(() => {
+      userData.changeUserEmailAddress(emailAddress);
+      this.endSession(this.forThisUser(() => this.tryCreateUser(userData.data, true)));
+    });
+    // First comes what other phones of the user have written since the profile was read here.
+    void this.writing.then(move);
   }
 
   // Other players.
