@@ -13,10 +13,12 @@ export const onLateFileSignal = new Signal();
 const lost = new Set<Ask>();
 let pause = FIRST_PAUSE;
 let timer = 0;
+let lastAsked = 0;
 
 function askForAll(): void {
   time.clearTimeout(timer);
   timer = 0;
+  lastAsked = time.now();
   const asks = [...lost];
   lost.clear();
   for (const ask of asks) ask();
@@ -28,7 +30,10 @@ function askForAll(): void {
  */
 export function askAgainLater(ask: Ask): void {
   lost.add(ask);
-  timer ||= time.setTimeout(() => {
+  if (timer) return;
+  // Since the last time all has come that was asked for.
+  if (time.now() - lastAsked > LONGEST_PAUSE) pause = FIRST_PAUSE;
+  timer = time.setTimeout(() => {
     pause = Math.min(2 * pause, LONGEST_PAUSE);
     askForAll();
   }, pause);

@@ -1,6 +1,7 @@
 import { withPatience } from '@talvino/time';
 import { describe, expect, test, vi } from 'vitest';
 import { useTestTime } from '../testing/time';
+import { askAgainLater } from './askAgainLater';
 import { carefulClone } from './carefulClone';
 import { decorateMethod, decorateMethodWithScreeningMethod } from './decorateMethod';
 import {
@@ -50,7 +51,7 @@ describe('MultiCallback', () => {
   });
 });
 
-test('whoever waits for a file that does not come goes on, and hears no late answer', () => {
+test('what waits for a file that does not come goes on, and hears no late answer', () => {
   const done = vi.fn();
   const end = withPatience('a.json', done);
   clock.advance(29_000);
@@ -58,6 +59,24 @@ test('whoever waits for a file that does not come goes on, and hears no late ans
   clock.advance(2000);
   end(undefined, 'late');
   expect(done.mock.calls).toEqual([[new Error('no answer for a.json'), undefined]]);
+});
+
+test('what is lost is asked for more and more rarely, and soon again after all had come', () => {
+  let isAway = true;
+  const ask = vi.fn(() => {
+    if (isAway) askAgainLater(ask);
+  });
+  const countIn = (seconds: number) => {
+    ask.mockClear();
+    for (let second = 0; second < seconds; second++) clock.advance(1000);
+    return ask.mock.calls.length;
+  };
+  askAgainLater(ask);
+  expect([countIn(6), countIn(6)]).toEqual([2, 0]);
+  isAway = false;
+  expect(countIn(100)).toBe(1);
+  askAgainLater(ask);
+  expect(countIn(2)).toBe(1);
 });
 
 test('wrapped methods: what comes behind hears the arguments, a screen withholds the call', () => {
