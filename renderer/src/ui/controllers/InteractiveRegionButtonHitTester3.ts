@@ -2,16 +2,13 @@ import type { Camera } from 'three';
 import type { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { HitTest } from '../../render/HitTest';
 import { type ButtonOwner, buttonEnableDisableMixin2, type HitArea } from './button-protocol';
-import { chooseHit, DEFAULT_PRIORITY, POINTER_SLOTS } from './hit-testing';
+import { chooseHit, DEFAULT_PRIORITY, POINTER_SLOTS, slideOf, TAP_DISTANCE } from './hit-testing';
 
 const OUT = 0;
 const OVER = 1;
 const DOWN = 2;
 const SELECTED = 3;
 type ButtonState = 0 | 1 | 2 | 3;
-
-/** Up to here the pointers themselves tell of a tap, before they tell that it is over. */
-const OWN_TOLERANCE = 5;
 
 /** What is called on the way from one state to the next, upwards and downwards. */
 const RISING = ['onOver', 'onDown', 'onSelect'] as const;
@@ -107,9 +104,8 @@ export class InteractiveRegionButtonHitTester3 {
   private isLateTap(button: StatefulButton, x: number, y: number, id: number): boolean {
     const press = this.presses[id];
     if (!press || button.statesById[id] !== DOWN) return false;
-    const { width, height } = this.interactiveRegion;
-    const distance = Math.hypot(((x - press.x) * width) / 2, ((y - press.y) * height) / 2);
-    return distance > OWN_TOLERANCE && distance <= this.tapTolerance;
+    const slide = slideOf(this.interactiveRegion, press, x, y);
+    return slide > TAP_DISTANCE && slide <= this.tapTolerance;
   }
 
   private hitTest(x: number, y: number): StatefulButton | undefined {

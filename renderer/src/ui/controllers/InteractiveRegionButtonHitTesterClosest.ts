@@ -10,10 +10,9 @@ import {
   nearestOnScreen,
   POINTER_SLOTS,
   pointerSignals,
+  slideOf,
+  TAP_DISTANCE,
 } from './hit-testing';
-
-/** In pixels. */
-const TAP_DISTANCE = 5;
 
 /** Takes the nearest button that can be used; a finger may slide from one to the next. */
 export class InteractiveRegionButtonHitTesterClosest {
@@ -96,7 +95,7 @@ export class InteractiveRegionButtonHitTesterClosest {
     if (!press) return;
     const held = this.busyHitAreasByPointerId[id];
     if (this.tapsOnly) {
-      if (held && this.isFar(press, x, y)) this.letGo(id);
+      if (held && slideOf(this.interactiveRegion, press, x, y) > TAP_DISTANCE) this.letGo(id);
       return;
     }
     const hitArea = this.hitTest(x, y);
@@ -142,11 +141,6 @@ export class InteractiveRegionButtonHitTesterClosest {
   private readonly keep = (_x: number, _y: number, id: number): void => {
     if (this.busyHitAreasByPointerId[id]) this.interactiveRegion.onPointerClipSpaceSelectSignal.halt();
   };
-
-  private isFar(press: { x: number; y: number }, x: number, y: number): boolean {
-    const { width, height } = this.interactiveRegion;
-    return Math.hypot(((x - press.x) * width) / 2, ((y - press.y) * height) / 2) > TAP_DISTANCE;
-  }
 
   private take(hitArea: HitArea, id: number): void {
     hitArea.fingerId = id;

@@ -11,6 +11,17 @@ export const DEFAULT_PRIORITY = 10;
 /** Of what lies over other buttons in the same region. */
 export const OVERLAY_PRIORITY = 20;
 
+/** Pixels that a finger may slide and still have tapped: so far the pointers themselves tell of a tap. */
+export const TAP_DISTANCE = 5;
+
+/** How far a pointer has slid, in pixels; places are in the region's clip space. */
+export const slideOf = (
+  { width, height }: InteractiveRenderRegion,
+  from: { x: number; y: number },
+  x: number,
+  y: number,
+): number => Math.hypot(((x - from.x) * width) / 2, ((y - from.y) * height) / 2);
+
 /**
  * A finger reaches a button by going down, the mouse by moving. That a finger goes up is never kept from others: they
  * may have heard it come down.
