@@ -94,8 +94,8 @@ export function RenderDecorator(controller: ViewsAndUI): void {
   let hasCarChanged = false;
   /** The camera tells of each move in one frame only, also when the car is not seen. */
   let hasCameraMoved = false;
-  /** A new size empties the canvas. */
-  let isCanvasEmpty = false;
+  /** Nothing on the canvas counts any more: all of it is drawn with the next frame. */
+  let isStale = false;
 
   const updateRenderFlags = () => {
     page.poll();
@@ -119,11 +119,7 @@ export function RenderDecorator(controller: ViewsAndUI): void {
     const rightTaskChanged = tasks.right.poll();
     const fullTaskChanged = tasks.full.poll();
     const everywhere =
-      controller.renderRegionChanged() ||
-      isCanvasEmpty ||
-      fullTaskChanged ||
-      fullOverlay.changed ||
-      debug.changed;
+      controller.renderRegionChanged() || isStale || fullTaskChanged || fullOverlay.changed || debug.changed;
 
     const drawsRight =
       everywhere ||
@@ -156,12 +152,12 @@ export function RenderDecorator(controller: ViewsAndUI): void {
     }
     fullOverlay.pass?.applyRegion(renderer, true);
     car.isForced = false;
-    if (!view.skipRender) isCanvasEmpty = false;
+    if (!view.skipRender) isStale = false;
   };
 
-  // With a new size the renderer also goes back to drawing on the whole canvas.
+  // A new size empties the canvas, and the renderer goes back to drawing on the whole of it.
   view.onResizeSignal.add(() => {
-    isCanvasEmpty = true;
+    isStale = true;
     RenderPass.invalidateLastRegionApplied();
   });
 
@@ -188,7 +184,7 @@ export function RenderDecorator(controller: ViewsAndUI): void {
       car.isForced = true;
     },
     renderEverything() {
-      isCanvasEmpty = true;
+      isStale = true;
     },
     renderOneFrame(task, force) {
       if (task) controller.onEnterFrameSignal.addOnce(task);
