@@ -20,7 +20,7 @@ declare module '../Renderer' {
       ...rest: [callback: Callback] | [options: ShowOptions, callback: Callback]
     ): void;
     /** Where the street cannot be had, the app goes back to where it came from. */
-    showStreetViewPanorama(request: PanoramaDescriptor, callback: (error?: Error) => void): void;
+    showStreetViewPanorama(request: PanoramaDescriptor, callback?: (error?: Error) => void): void;
   }
 }
 
@@ -126,7 +126,7 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
       );
     },
 
-    showStreetViewPanorama(request, callback) {
+    showStreetViewPanorama(request, callback = () => {}) {
       if (isShowing) {
         time.setTimeout(() => callback(), 0);
         return;

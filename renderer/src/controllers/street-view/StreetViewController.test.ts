@@ -56,7 +56,7 @@ test('the only place that can be seen is shown at once', () => {
   const [asked] = controller.dataProvider.googleFilteredPanoramas.mock.lastCall!;
   expect(asked).toEqual(['a', 'b', 'c', 'd'].map(place));
   const panorama = { location: [1, 2], id: 'pano-b', tiles: {} };
-  expect(controller.Renderer.showStreetViewPanorama).toHaveBeenCalledWith(panorama, expect.anything());
+  expect(controller.Renderer.showStreetViewPanorama).toHaveBeenCalledWith(panorama);
   expect(controller.navigation.go).not.toHaveBeenCalled();
 });
 

@@ -42,7 +42,7 @@ export class StreetViewController {
 
   constructor(private readonly controller: ViewsAndUI) {
     host.whenReady(askForSearchBounds);
-    this.onSelectDefaultLocationSignal.add((location) => this.showPreset(location, smoothly));
+    this.onSelectDefaultLocationSignal.add((location) => this.showPreset(location));
     this.onHTMLFormSelect.add(({ place_id }) =>
       controller.Renderer.showStreetViewById(place_id, (error) => {
         if (error) controller.alert(error.message);
@@ -116,7 +116,7 @@ export class StreetViewController {
     if (navigation.getCurrentSectionName() === 'streetViewResults') navigation.go('streetView');
   }
 
-  private showPreset(location: LatitudeLongitude, done: () => void): void {
+  private showPreset(location: LatitudeLongitude, done?: () => void): void {
     const { Renderer, analytics, alert } = this.controller;
     Renderer.showStreetViewByLocation(location, { anySource: true }, (error) => {
       if (error) {
@@ -124,7 +124,7 @@ export class StreetViewController {
         return;
       }
       analytics.report('street view:street');
-      done();
+      done?.();
     });
   }
 
@@ -135,7 +135,7 @@ export class StreetViewController {
     if (results.length === 1 && location && panorama) {
       const { id, tiles } = panorama;
       this.leaveResults();
-      Renderer.showStreetViewPanorama({ location, id, tiles }, smoothly);
+      Renderer.showStreetViewPanorama({ location, id, tiles });
       return;
     }
     dataProvider.setDataStreetViewResults(results);

@@ -1,6 +1,5 @@
 import type { CarRecord } from '../../../car-types';
 import type { CellData, CellRecord, Slugged } from '../../../grid/types';
-import { smoothly } from '../../../util/smoothly';
 import { CAPTION_SLOT, type RezeziAngle } from '../../data-provider/captions';
 import type { PlacePrediction } from '../../data-provider/maps';
 import type { ViewsAndUI } from '../../ViewsAndUI';
@@ -79,7 +78,7 @@ export function captureSelection(controller: ViewsAndUI) {
       const { location, panorama } = place;
       go('streetView');
       if (location && panorama)
-        Renderer.showStreetViewPanorama({ location, id: panorama.id, tiles: panorama.tiles }, smoothly);
+        Renderer.showStreetViewPanorama({ location, id: panorama.id, tiles: panorama.tiles });
       else Renderer.showStreetViewById(place.place_id, (error) => error && controller.alert(error.message));
     },
   };
