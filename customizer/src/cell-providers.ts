@@ -159,11 +159,7 @@ export function installCellProviders(renderer: TalvinoCustomizerRenderer): void 
     onSelectCellCarGif({ data: car, index }) {
       if (!car || !controller.mayChangeCar()) return;
       grid.setCellPreviewIndex(index);
-      renderer.changeCar(car, true, () => {
-        controller.sideBar.getGifMaker();
-        go('gifMaker');
-      });
-      CurrentCar.load(car);
+      renderer.changeCar(car, true, () => go('gifMaker'));
     },
   });
 

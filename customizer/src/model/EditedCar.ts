@@ -48,12 +48,19 @@ export class EditedCar extends Car {
 
   /** The car as it is now, unsaved changes too, to be loaded again after others. */
   toRecord() {
-    const { id, user, name, model, copyable, shares, images, captureImages, environment } = this;
-    const { public: isPublic, creationKey, currentCarHash } = this;
     return {
-      ...{ id, user, name, model, public: isPublic, copyable, shares, images, captureImages },
-      ...{ creationKey, currentCarHash },
-      environment: { slug: environment.slug },
+      id: this.id,
+      user: this.user,
+      name: this.name,
+      model: this.model,
+      public: this.public,
+      copyable: this.copyable,
+      shares: this.shares,
+      images: this.images,
+      captureImages: this.captureImages,
+      creationKey: this.creationKey,
+      currentCarHash: this.currentCarHash,
+      environment: { slug: this.environment.slug },
       parts: this.parts.copy(),
     };
   }

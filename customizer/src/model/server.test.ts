@@ -1,11 +1,6 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { host } from '@talvino/host/host';
 import type { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
-import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
-import { serve } from '@talvino/stand-ins/server';
+import { TestServer } from '@talvino/stand-ins/testing/TestServer';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { rendererLink } from '../rendererLink';
@@ -17,13 +12,8 @@ import { CurrentUser } from './CurrentUser';
 import { DataLoader } from './DataLoader';
 import { NotificationData } from './NotificationData';
 
-const folder = mkdtempSync(join(tmpdir(), 'model-'));
-const app = new AppServer(folder);
-const server = serve({
-  app,
-  assets: { folder, whenReady: async () => true },
-  pages: (_incoming, response) => response.writeHead(404).end(),
-});
+const server = await TestServer.start();
+const { app } = server;
 
 /** The server does what the next request to this path asks for, but its answer gets lost. */
 let lostPath = '';
@@ -48,8 +38,7 @@ function keepCookies(): void {
 }
 
 beforeAll(async () => {
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  settings.DB_URL = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  settings.DB_URL = server.root;
   // A device that never finds itself, in a time that stands still, brings no dealers between the lines.
   host.geolocation.getCurrentPosition = () => {};
   useTimeSource(new ManualTime());
@@ -58,10 +47,7 @@ beforeAll(async () => {
 });
 afterAll(async () => {
   await logOut();
-  server.closeAllConnections();
-  await new Promise((resolve) => server.close(resolve));
-  app.close();
-  rmSync(folder, { recursive: true });
+  await server.remove();
 });
 
 const ask = () => answerOf<string | Error>((done) => CurrentUser.getToken(done));

@@ -1,7 +1,3 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { Notification } from '@talvino/customizer/model/Notification';
 import { settings } from '@talvino/customizer/settings';
@@ -12,36 +8,26 @@ import { RaceController } from '@talvino/renderer/controllers/race/RaceControlle
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import type { ChallengeRecord, RacePoints } from '@talvino/renderer/game/types';
 import { Paths } from '@talvino/renderer/util/Paths';
-import { AppServer } from '@talvino/stand-ins/app-server/AppServer';
 import { hashPassword } from '@talvino/stand-ins/app-server/secrets';
-import { serve } from '@talvino/stand-ins/server';
+import { TestServer } from '@talvino/stand-ins/testing/TestServer';
 import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { GamedoniaController } from './GamedoniaController';
 
-const folder = mkdtempSync(join(tmpdir(), 'players-'));
-const app = new AppServer(folder);
-const server = serve({
-  app,
-  assets: { folder, whenReady: async () => true },
-  pages: (_incoming, response) => response.writeHead(404).end(),
-});
+const server = await TestServer.start();
+const { app } = server;
 const password = 'a long road';
 
 beforeAll(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  settings.DB_URL = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  settings.DB_URL = server.root;
   useTimeSource(new ManualTime(Date.now()));
   host.geolocation.getCurrentPosition = () => {};
   keepCookies();
 });
 afterAll(async () => {
   useTimeSource();
-  server.closeAllConnections();
-  await new Promise((resolve) => server.close(resolve));
-  app.close();
-  rmSync(folder, { recursive: true });
+  await server.remove();
 });
 
 /** Node keeps no cookies: this does what a browser would. */

@@ -69,9 +69,11 @@ test('a request that is refused does not cut the change short during which it ca
   const check = (_needs: unknown, _purpose: string, answer: (error: string) => void) => answer('no cars');
   Object.assign(controller, { needs: { check, areMet: () => false } });
   navigation.registerNav('garage', { needs: 'hasCarsInGarage' });
+  const refused = vi.fn();
   navigation.go('picture', () => {});
-  navigation.go('garage', () => {});
+  navigation.go('garage', () => {}, refused);
   endPicture!();
+  expect(refused).toHaveBeenCalledOnce();
   expect([navigation.getCurrentSectionName(), layers.gui2d!.shown]).toEqual(['picture', 'summary']);
 });
 

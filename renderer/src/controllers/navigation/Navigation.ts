@@ -26,7 +26,7 @@ export class Navigation {
   private current: { name?: string; entry: NavEntry } = { entry: completeDescriptor({}) };
   /** From the start of an animated change until its end. */
   isAnimating = false;
-  private queued?: { name: string; done?: Done };
+  private queued?: { name: string; done?: Done; refused?: Done };
   /** Where the user wanted to go when something had to be done first. */
   private postponed?: string;
 
@@ -85,7 +85,7 @@ export class Navigation {
     if (this.isAnimating) {
       // Pressed twice, a section that only leads on is still on its way there.
       const isLeadingOn = name === this.current.name && typeof entry === 'object' && entry.oneWay;
-      if (!isLeadingOn || !this.queued) this.queued = { name, done };
+      if (!isLeadingOn || !this.queued) this.queued = { name, done, refused };
       return;
     }
     if (name === this.current.name) {
@@ -132,11 +132,11 @@ export class Navigation {
   /** Starts the request that waited, if there is one; `before` ends the change under way. */
   private startQueued(before?: Done): boolean {
     if (!this.queued) return false;
-    const { name, done } = this.queued;
+    const { name, done, refused } = this.queued;
     this.queued = undefined;
     this.isAnimating = false;
     before?.();
-    this.go(name, done);
+    this.go(name, done, refused);
     return true;
   }
 
