@@ -42,6 +42,7 @@ beforeEach(() => {
       tryLoginGamedonia() {},
       logout() {},
       sendChallenge: vi.fn(),
+      sendChallengeViaEmail: vi.fn(),
     },
   } as unknown as ViewsAndUI;
   controller.dataProvider = new DataProvider(controller);
@@ -170,6 +171,20 @@ test('an impatient finger sends one challenge, and a lost answer makes it no sec
   race.payBet(first.date);
   expect([before - credits(), race.userChallengeLDB]).toEqual([500, false]);
   expect(send(9).date).not.toBe(first.date);
+});
+
+test('no letter invites to a challenge whose bet is out already', () => {
+  const { race, gamedoniaCtl, userData } = controller;
+  race.isLoggedToGame = true;
+  race.isLoggedToGamedonia = true;
+  userData.changeYourBet(6000);
+  race.setUpChallenge({ userId: 9, email: 'b@example.org', nameFirst: 'B', nameLast: 'C' }, false);
+  vi.mocked(gamedoniaCtl!.sendChallenge).mock.lastCall![1].error(0, '');
+  race.sendChallengeViaEmail('d@example.org');
+  expect(gamedoniaCtl!.sendChallengeViaEmail).not.toHaveBeenCalled();
+  userData.changeYourBet(4000);
+  race.sendChallengeViaEmail('d@example.org');
+  expect(gamedoniaCtl!.sendChallengeViaEmail).toHaveBeenCalledOnce();
 });
 
 test('a race brings points, credits and, from a certain number on, a rank', () => {

@@ -1,4 +1,3 @@
-import { time } from '@talvino/time';
 import { config, type WinnerCode } from '../../game/config';
 import {
   type ChallengeDraft,
@@ -14,7 +13,8 @@ import { prettyNumberString } from '../../util/text-case';
 import type { AppNotification } from '../account/UserData';
 import { extendGameRecord } from '../data-provider/game-record';
 import type { ViewsAndUI } from '../ViewsAndUI';
-import { type Gains, isRefusedForGood, Ledger, type LedgerEntry, sumUp } from './Ledger';
+import { type Gains, isRefusedForGood, Ledger, type LedgerEntry } from './Ledger';
+import { UnconfirmedChallenges } from './UnconfirmedChallenges';
 
 declare module '../ViewsAndUI' {
   interface ViewsAndUI {
@@ -28,8 +28,6 @@ const WIN_BONUS = 2000;
 const ACCOMPLISHED = 60;
 const FIRST_BET = 100;
 const RANKINGS = ['Beginner', 'Intermediate', 'Expert'];
-
-const sendingKey = (date: ChallengeRecord['date']) => `sent ${date}`;
 
 const createChallenge = (): ChallengeDraft => ({
   user: {
@@ -72,11 +70,12 @@ export class RaceController {
   userChallengeLDB = false;
   private notification?: AppNotification;
   readonly ledger = new Ledger();
+  private readonly unconfirmed: UnconfirmedChallenges;
   private isSending = false;
-  /** What was sent last, as long as no answer says whether it arrived. */
-  private unanswered = '';
 
-  constructor(private readonly controller: ViewsAndUI) {}
+  constructor(private readonly controller: ViewsAndUI) {
+    this.unconfirmed = new UnconfirmedChallenges(this.ledger, controller.userData);
+  }
 
   init(): void {
     const { dataProvider, mobile, userData } = this.controller;
@@ -125,6 +124,11 @@ export class RaceController {
     if (amount <= this.controller.userData.data.userCredits) return true;
     this.controller.alert('you need more credits');
     return false;
+  }
+
+  /** Bets count also while no answer says whether their challenge has arrived. */
+  private mayBet(bet: number): boolean {
+    return this.enoughCredits(bet + this.unconfirmed.getBets());
   }
 
   /** What was spent between a bet and its loss is forgiven: players have no debts. */
@@ -200,10 +204,11 @@ export class RaceController {
     if (this.isSending) return;
     const { emailId, opponent } = this.challenge;
     // The letter has gone out, only the answer to the challenge itself was lost.
-    if (emailId && opponent.email === address && this.isRepeated()) {
+    if (emailId && opponent.email === address && this.unconfirmed.isRepeated(this.challenge)) {
       this.sendChallenge(true);
       return;
     }
+    if (!this.mayBet(this.challenge.bet)) return;
     this.isSending = true;
     pleaseWait.show(smoothly);
     gamedoniaCtl.sendChallengeViaEmail({
@@ -237,86 +242,48 @@ export class RaceController {
     });
     challenge.emailId = emailId ?? null;
     challenge.viaEmail = viaEmail;
-    if (this.isRepeated() || this.enoughCredits(challenge.bet + this.getOpenBets()))
-      this.sendChallenge(viaEmail);
+    if (this.unconfirmed.isRepeated(challenge) || this.mayBet(challenge.bet)) this.sendChallenge(viaEmail);
   }
 
   sendChallenge(_viaEmail: boolean): void {
-    const { controller, challenge } = this;
+    const { controller, challenge, unconfirmed } = this;
     const { gamedoniaCtl, navigation, pleaseWait } = controller;
     if (!this.isLogged() || !gamedoniaCtl) {
       this.refuseToSend();
       return;
     }
     this.isSending = true;
-    const { userId: owner } = controller.userData.data;
-    // The backend knows a challenge by its date: one whose answer was lost keeps it, and is not sent twice.
-    if (!this.isRepeated()) {
-      this.unanswered = this.describeSending();
-      challenge.date = new Date(time.now()).toISOString();
-      const gains = { userCredits: -challenge.bet };
-      this.ledger.add({ owner, key: sendingKey(challenge.date), gains, isUncertain: true });
-    }
+    unconfirmed.add(challenge);
     const { date } = challenge;
     gamedoniaCtl.sendChallenge(challenge, {
       success: () => {
         this.isSending = false;
         this.userChallengeLDB = false;
-        this.unanswered = '';
+        unconfirmed.forgetLast();
         navigation.go('gameSplashMessagePostRaceChallengeSent', smoothly);
         pleaseWait.hide(smoothly);
         this.payBet(date);
       },
       error: (status) => {
         this.isSending = false;
-        if (isRefusedForGood(status)) {
-          this.unanswered = '';
-          this.ledger.remove(owner, [sendingKey(date)]);
-        }
+        if (isRefusedForGood(status)) unconfirmed.refuse(date);
         pleaseWait.hide(smoothly);
         controller.alert('Error sending challenge');
       },
     });
   }
 
-  /** Challenges whose answers were lost: they may have arrived. */
-  private getOpenSendings(): LedgerEntry[] {
-    return this.ledger.of(this.controller.userData.data.userId, true);
-  }
-
-  /** They are taken when the challenge turns out to exist: until then they must not be bet again. */
-  private getOpenBets(): number {
-    return -sumUp(this.getOpenSendings(), 'userCredits');
-  }
-
   /** Takes the bet of a challenge that exists: an answer or the backend's list says so. */
   payBet(date: ChallengeRecord['date']): void {
-    const entry = this.getOpenSendings().find(({ key }) => key === sendingKey(date));
-    if (!entry) return;
-    this.ledger.change(entry, { isUncertain: undefined });
-    this.gain(entry.gains);
+    const gains = this.unconfirmed.confirm(date);
+    if (!gains) return;
+    this.gain(gains);
     this.updateUserProfile();
   }
 
   /** Call it before the backend is asked for its list, and the result when all that is there was paid for. */
   checkSendings(): () => void {
-    const { userId } = this.controller.userData.data;
-    const ended = this.isSending ? [] : this.getOpenSendings();
-    return () => {
-      const lost = ended.filter(({ isUncertain }) => isUncertain).map(({ key }) => key);
-      this.ledger.remove(userId, lost);
-      // The next try is another challenge.
-      if (lost.includes(sendingKey(this.challenge.date))) this.unanswered = '';
-    };
-  }
-
-  private describeSending(): string {
-    const { opponent, bet, race } = this.challenge;
-    return [this.controller.userData.data.userId, opponent.userId, bet, race].join();
-  }
-
-  private isRepeated(): boolean {
-    return this.describeSending() === this.unanswered;
+    return this.isSending ? () => {} : this.unconfirmed.check();
   }
 
   private refuseToSend(): void {
@@ -368,7 +335,7 @@ export class RaceController {
     const { badgesController, navigation } = this.controller;
     if (!this.receivedChallenge) return;
     const bet = Number(this.receivedChallenge.bet ?? 0);
-    if (!(bet >= 0) || !this.enoughCredits(bet + this.getOpenBets())) return;
+    if (!(bet >= 0) || !this.mayBet(bet)) return;
     badgesController.unlockBadge('up-to-the-challenge');
     this.challengeAccepted = true;
     navigation.go('animateToGameCarSummary', smoothly);
