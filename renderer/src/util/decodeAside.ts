@@ -1,3 +1,5 @@
+import { fetchFile } from './fetchFile';
+
 type Done = (picture?: ImageBitmap) => void;
 
 const waiting = new Map<number, Done>();
@@ -25,8 +27,8 @@ function start(): Worker {
 export function decodeAside(url: string, done: Done): void {
   const id = ++lastId;
   waiting.set(id, done);
-  fetch(url)
-    .then((response) => (response.ok ? response.blob() : Promise.reject()))
+  fetchFile(url)
+    .then((response) => response.blob())
     .then((file) => {
       worker ??= start();
       worker.postMessage({ id, file });
