@@ -58,6 +58,8 @@ export class InteractiveRenderRegion extends RenderRegion {
         signal.source = source;
         source.add(
           (x, y, id) => {
+            // Most have none, and a finger that turns the car should leave no garbage for them.
+            if (!signal.listenerCount) return;
             // Whatever began here must be able to end, wherever the pointer is by then.
             if (event !== 'Up' && !this.contains(x, y)) return;
             const point = convert(x, y);
