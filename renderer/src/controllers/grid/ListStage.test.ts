@@ -69,6 +69,7 @@ function makeStage() {
     renderRegionRight: new InteractiveRenderRegion(WIDTH, HEIGHT),
     renderRegionRightFramedSquare: { bump() {} },
     framingPanZoomController: { reset() {} },
+    changeCameraToFocusAndView() {},
     pointers: {
       onPointerMoveSignal: pointer(),
       onPointerDownSignal: pointer(),
@@ -159,6 +160,19 @@ test('a finger need not wait for the last cell', () => {
   pass();
   expect(done).toHaveBeenCalledOnce();
   expect(stage.gridView.gridLayout.scrollX).toBe(50);
+});
+
+test('pictures of a list that goes leave the camera where the next section has placed it', () => {
+  const { stage, controller, pass } = makeStage();
+  const camera = { focus: 'default', view: 'orbit' };
+  const place = (focus: string, view: string) => Object.assign(camera, { focus, view });
+  Object.assign(controller, { changeCameraToFocusAndView: place });
+  stage.show(list(4), 'categories', 4, () => {});
+  Object.assign(controller, { currentFocusName: 'license-plates', currentViewName: 'orbit' });
+  place('rocker-panels', 'grid');
+  stage.hide();
+  pass(100);
+  expect(camera).toEqual({ focus: 'license-plates', view: 'orbit' });
 });
 
 test('a closed region holds up nothing', () => {

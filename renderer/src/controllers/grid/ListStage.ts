@@ -265,6 +265,8 @@ export class ListStage {
     };
     this.releaseCar(() => {
       controller.renderRegionRightFramedSquare.bump();
+      // A picture that was drawn after the next section had placed the camera has moved it again.
+      controller.changeCameraToFocusAndView(controller.currentFocusName, controller.currentViewName);
       if (!this.current) {
         end();
         return;
