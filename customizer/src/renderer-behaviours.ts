@@ -99,7 +99,8 @@ function followLogin({ userData, dataProvider, needs, pleaseWait }: ViewsAndUI):
   });
   // Only for the user who waits for the server right now: others are asked when they need the login.
   CurrentUser.loginLostSignal.add(() => {
-    if (pleaseWait.visible) needs.check('loggedIn', 'go on', () => {});
+    // Its answer may come before the sign of waiting can be seen.
+    if (pleaseWait.animationValue.targetValue) needs.check('loggedIn', 'go on', () => {});
   });
   // A login of an earlier run.
   if (CurrentUser.isLoggedIn()) dataProvider.setCarsInGarage(CurrentUser.cars);
