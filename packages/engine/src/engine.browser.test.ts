@@ -6,10 +6,12 @@ import {
   DoubleSide,
   Mesh,
   MeshBasicMaterial,
+  NearestFilter,
   type Object3D,
   PlaneGeometry,
   Scene,
   ShaderMaterial,
+  Texture,
   Vector3,
   WebGLRenderer,
   WebGLRenderTarget,
@@ -26,6 +28,7 @@ import {
   pick,
   renderTo,
   setRenderDepth,
+  uploadInStrips,
   useMultiplyBlending,
   usePlainOutput,
 } from './index';
@@ -107,12 +110,30 @@ test('picking finds invisible things at any depth, nearest first, and none of th
   expect(hits(0.6, -0.5)).toEqual(['far']);
 });
 
-test('drawing into a target leaves the screen as the target of whoever draws next', () => {
+test("drawing into a target leaves the renderer's own as it was", () => {
   const other = new WebGLRenderTarget(2, 2);
   renderer.setRenderTarget(other);
   pixel([quad(0, 0, 1, 1, {})], 0, 0);
   expect(renderer.getRenderTarget()).toBe(other);
   renderer.setRenderTarget(null);
+});
+
+test('a picture that comes in strips looks as one that comes at once', async () => {
+  const canvas = new OffscreenCanvas(4, 600);
+  const context = canvas.getContext('2d')!;
+  for (let band = 0; band < SIZE; band++) {
+    context.fillStyle = `rgb(${30 * band} 0 0)`;
+    context.fillRect(0, 75 * band, 4, 75);
+  }
+  const picture = await createImageBitmap(canvas);
+  const make = () => Object.assign(new Texture(picture), { flipY: false, minFilter: NearestFilter });
+  const whole = Object.assign(make(), { needsUpdate: true });
+  const stripped = Object.assign(make(), { needsUpdate: true });
+  await new Promise<void>((done) => uploadInStrips(renderer, stripped, done));
+  const bands = (map: Texture) =>
+    Array.from({ length: SIZE }, (_, y) => pixel([quad(0, 0, SIZE, SIZE, { map })], 4, y)[0]);
+  expect(new Set(bands(whole)).size).toBe(SIZE);
+  expect(bands(stripped)).toEqual(bands(whole));
 });
 
 test('copied uniforms have their own values and the same textures', () => {
