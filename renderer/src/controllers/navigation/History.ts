@@ -27,8 +27,8 @@ export class History {
   }
 
   /** Takes off the section being left, then everything up to the one to return to, which is returned. */
-  takeBack(to: 'back' | 'close'): string | undefined {
-    this.names.pop();
+  takeBack(to: 'back' | 'close', isOverlay = false): string | undefined {
+    if (!isOverlay) this.names.pop();
     while (this.names.length) {
       const name = this.names.pop()!;
       if (this.accepts(name, to)) return name;

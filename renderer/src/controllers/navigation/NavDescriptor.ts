@@ -45,6 +45,8 @@ export interface NavDescriptor extends NavLayers {
   onExit: Done;
   /** Not recorded, so that "back" and "close" pass it by. */
   skipHistory: boolean;
+  /** Not recorded, but a screen of its own: from there "back" and "close" lead to the one before it. */
+  overlay?: boolean;
   /** "Back" passes it by, since it goes on by itself, or asks what has been answered. */
   oneWay?: boolean;
   /** Where it goes on to: left for anywhere else before that, it was never reached, and is not recorded. */

@@ -39,6 +39,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       gui2d: 'capture',
       needs: 'carSaved',
       skipHistory: true,
+      overlay: true,
       onEnter() {
         controller.analytics.data.download = 'capture';
         controller.analytics.data.share.type = 'capture';
@@ -47,6 +48,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     captureFlash: {
       gui2d: 'capture',
       skipHistory: true,
+      overlay: true,
       onEnter() {
         controller.flash.flash(() => {
           const { share } = controller.gui2d.getCaptured().buttons;
