@@ -17,6 +17,16 @@ test('a password is asked for masked, and the answer comes once', async () => {
   expect(document.querySelector('dialog')).toBeNull();
 });
 
+test('the second tap of two answers no question that the first has opened', async () => {
+  host.confirm('Sure?', () => {});
+  const button = openDialog().querySelector<HTMLButtonElement>('button[value=ok]')!;
+  const { left, top } = button.getBoundingClientRect();
+  const touched = () => openDialog().elementFromPoint(left + 5, top + 5);
+  expect(touched()).toBe(openDialog().querySelector('dialog'));
+  await vi.waitFor(() => expect(touched()).toBe(button));
+  button.click();
+});
+
 test('the back button leaves an open dialog before it leads back in the app, and links do not press it', async () => {
   const goBack = vi.fn(() => true);
   host.hookBackButton(goBack);

@@ -23,6 +23,9 @@ export function createElement<Name extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** How long a sheet takes no touches, in ms: the second tap of two was meant for what it has covered. */
+const SETTLING_TIME = 400;
+
 const openDialogs: HTMLDialogElement[] = [];
 
 /** Leaves the uppermost dialog without an answer; says whether there was one. */
@@ -58,4 +61,6 @@ export function openSheet(
     answer(dialog.returnValue);
   });
   dialog.showModal();
+  // The dialog itself still takes them, so that they do not reach the app.
+  for (const part of dialog.children) part.animate({ pointerEvents: ['none', 'none'] }, SETTLING_TIME);
 }
