@@ -1,3 +1,4 @@
+import { staysSame } from '@talvino/customizer/model/appServer';
 import { copy } from '@talvino/customizer/model/copy';
 import { settings } from '@talvino/customizer/settings';
 import { share } from '@talvino/customizer/sharing/share';
@@ -13,14 +14,14 @@ export function takePicture(controller: ViewsAndUI): void {
   const { flash, gui2d, dataProvider, alert, navigation } = controller;
   flash.flash(() => {
     const { share: shareButton, download } = gui2d.getCaptured().buttons;
-    const sharePresent = () => sharePicture(controller);
-    shareButton.onSelect = sharePresent;
+    shareButton.onSelect = () => sharePicture(controller);
     download.onSelect = () => keepPicture(controller);
     shareButton.disable?.();
     download.disable?.();
+    const isLastPicture = staysSame(() => shareButton.onSelect);
     dataProvider.saveRenderOfCurrentCar(false, (error) => {
-      // The user has taken another picture meanwhile, and would share this one for it.
-      if (shareButton.onSelect !== sharePresent) return;
+      // The user would share this one for the one that was taken meanwhile.
+      if (!isLastPicture()) return;
       download.enable?.();
       if (error) alert(error);
       else shareButton.enable?.();
