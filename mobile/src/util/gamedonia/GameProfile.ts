@@ -101,13 +101,14 @@ export class GameProfile extends GameChallenges {
     if (!update) return;
     const { ledger } = this.controller.race;
     const { challenge, winner } = update;
+    const showResult = this.forThisUser(() => this.addResults([challenge]));
     const { status } = await ask(({ success: onSuccess, error: onError }) =>
       this.updateStateChallenge({ ...update, key: entry.key, onSuccess, onError }),
     );
     if (status === OK) {
       ledger.change(entry, { update: undefined });
       // The history that came with the login did not have it yet.
-      if (winner !== undefined) this.addResults([challenge]);
+      if (winner !== undefined) showResult();
     } else if (isRefusedForGood(status)) {
       ledger.change(entry, { update: undefined, gains: {} });
     }

@@ -1,6 +1,7 @@
 import type { ServerResponse } from 'node:http';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import { Notification } from '@talvino/customizer/model/Notification';
+import { NotificationData } from '@talvino/customizer/model/NotificationData';
 import { session } from '@talvino/customizer/model/session';
 import { rendererLink } from '@talvino/customizer/rendererLink';
 import { settings } from '@talvino/customizer/settings';
@@ -35,11 +36,11 @@ function random(): number {
 }
 const below = (limit: number) => Math.floor(random() * limit);
 
+/** A user with the phone that they use. */
 interface Phone {
   email: string;
   logIn: () => void;
-  cookie: string;
-  storage: Map<string, string>;
+  device: { cookie: string; storage: Map<string, string> };
 }
 
 /** One phone is open at a time. */
@@ -69,13 +70,13 @@ async function badFetch(url: string, { headers, signal, ...options }: RequestIni
   network.onTheWay++;
   try {
     loseSome();
-    const cookie = credentials === 'include' && { Cookie: phone.cookie };
+    const cookie = credentials === 'include' && { Cookie: phone.device.cookie };
     const answer = await send(url, { ...options, headers: { ...headers, ...cookie } });
     const text = await answer.text();
     if (!network.answersUntilClosed--) network.isOpen = false;
     if (!network.isOpen) return closed();
     loseSome();
-    if (cookie) phone.cookie = answer.headers.get('set-cookie')?.split(';')[0] ?? phone.cookie;
+    if (cookie) phone.device.cookie = answer.headers.get('set-cookie')?.split(';')[0] ?? phone.device.cookie;
     return new Response(text, answer);
   } finally {
     network.onTheWay--;
@@ -96,6 +97,11 @@ beforeAll(async () => {
   settings.DB_URL = server.root;
   host.geolocation.getCurrentPosition = () => {};
   CurrentUser.loginSuccessSignal.add(() => controller.userData.changeUserLoggedIn(true));
+  CurrentUser.logoutSignal.add(() => controller?.userData.changeUserLoggedIn(false));
+  NotificationData.clearedSignal.add(() => {
+    controller?.userData.clearNotifications();
+    controller?.gamedoniaCtl?.clearNotifications();
+  });
 });
 afterAll(async () => {
   network.isOpen = false;
@@ -112,7 +118,7 @@ async function openApp(next: Phone, answersUntilClosed = Number.POSITIVE_INFINIT
   now += 1000;
   clock = new ManualTime(now);
   useTimeSource(clock);
-  const { storage } = phone;
+  const { storage } = phone.device;
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => storage.get(key) ?? null,
     setItem: (key: string, text: string) => storage.set(key, text),
@@ -143,6 +149,10 @@ async function openApp(next: Phone, answersUntilClosed = Number.POSITIVE_INFINIT
   rendererLink.renderer = { controller, analytics } as unknown as typeof rendererLink.renderer;
   CurrentUser.getToken();
   await quiet();
+  if (CurrentUser.isLoggedIn() && CurrentUser.email !== phone.email) {
+    CurrentUser.logout(() => {});
+    await quiet();
+  }
   if (!CurrentUser.isLoggedIn()) phone.logIn();
   await quiet();
 }
@@ -233,8 +243,7 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
   const ann: Phone = {
     email: 'ann@example.org',
     logIn: () => CurrentUser.login('ann@example.org', password, () => {}),
-    cookie: '',
-    storage: new Map([['user_fb_id', 'left by another user']]),
+    device: { cookie: '', storage: new Map([['user_fb_id', 'left by another user']]) },
   };
   const member = members[0]!;
   const ben: Phone = {
@@ -249,10 +258,10 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
       CurrentUser.socialLogin({ platform: 'facebook', id, accessToken, firstName, lastName });
       controller.userData.setFacebookId(id);
     },
-    cookie: '',
-    storage: new Map(),
+    // Both may play on the same one.
+    device: random() < 0.5 ? ann.device : { cookie: '', storage: new Map() },
   };
-  const tablet: Phone = { ...ann, storage: new Map() };
+  const tablet: Phone = { ...ann, device: { cookie: '', storage: new Map() } };
   const phones = [ann, ben];
   if (random() < 0.5) {
     phones.push(tablet);
