@@ -39,13 +39,13 @@ export class GameProfile extends GameChallenges {
     return id !== null && id !== 'null';
   }
 
-  /** After a login. Only the profile tells whose account the session has opened. */
-  getMyUserData(onStranger: () => void = () => {}): void {
+  /** After a login. Only the profile tells whose account the session has opened; `onOther` deals with another one. */
+  getMyUserData(onOther: () => void = () => {}, isOther = (_profile: GamedoniaProfile) => false): void {
     const { race, userData } = this.controller;
     this.getMe({
       success: this.forThisUser(({ profile }) => {
-        if (String(profile.userId) !== String(userData.data.userId)) {
-          onStranger();
+        if (String(profile.userId) !== String(userData.data.userId) || isOther(profile)) {
+          onOther();
           return;
         }
         this.getMyChallengesHistory({

@@ -233,6 +233,8 @@ test('a badge that has not reached the backend keeps its credits when the accoun
   (await next('POST v1/account/create')).answer({ code: 10001 }, 409);
   (await next('GET game_password/')).answer({ password: 'secret' });
   (await next('POST v1/account/login')).answer({ session_token: 'new' });
+  // She had it before: what that account holds is old.
+  (await next('GET v1/account/me')).answer({ profile: { ...profile(1), email: 'new@example.org' } });
   const { body, answer } = await next('PUT v1/account/update');
   answer({});
   (await next('GET v1/account/me')).answer({ profile: body });

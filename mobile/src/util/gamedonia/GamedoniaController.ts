@@ -57,7 +57,7 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
     else if (userData.data.userLoggedIn) this.tryLoginGamedonia(userData.data);
   }
 
-  /** With `isMoving` the profile goes into the account, else it comes out of it. */
+  /** With `isMoving` the user has just taken this address, and has their profile here. */
   tryLoginWithEmail(user: Player, isMoving: boolean): void {
     if (!user.userEmailAddress) {
       CurrentUser.logout((error) => error && console.log(error));
@@ -70,11 +70,11 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
       });
     this.askPassword((password) =>
       this.loginWithEmail(user.userEmailAddress, password, {
-        success: this.forThisUser(() => {
-          // An address can change hands, and the profile of its former owner is still there.
-          if (isMoving) takeOver();
-          else this.getMyUserData(takeOver);
-        }),
+        // An address can change hands, and the profile of its former owner is still there, who may be the same user. An
+        // account that has come along to the new address still names the old one.
+        success: this.forThisUser(() =>
+          this.getMyUserData(takeOver, ({ email }) => isMoving && email === user.userEmailAddress),
+        ),
         error: this.forThisUser((status, response) => {
           if (readCode(response) === codes.NO_SUCH_ACCOUNT) this.tryCreateUser(user, false);
           else logFailure('The login by e-mail')(status, response);
@@ -153,7 +153,11 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
     // The user stays, only the account changes.
     const move = this.forThisUser(() => {
       userData.changeUserEmailAddress(emailAddress);
+      // Without a profile to take along, the next look for news logs in under the new address.
+      if (!race.isLogged()) return;
       this.endSession(this.forThisUser(() => this.tryCreateUser(userData.data, true)));
+      // The profile has the address, too.
+      race.book({});
     });
     // First comes what other phones of the user have written since the profile was read here.
     void this.writing.then(move);

@@ -24,6 +24,7 @@ import type { GamedoniaProfile } from './profile';
 
 const ROUNDS = 100;
 const CREDITS = 10_000;
+const PRICE = 7;
 const seed = Number(process.env.SEED ?? Date.now() % 1e6);
 
 let state = seed;
@@ -38,13 +39,14 @@ const below = (limit: number) => Math.floor(random() * limit);
 
 /** A user with the phone that they use. */
 interface Phone {
-  email: string;
+  userId?: number;
   logIn: () => void;
   device: { cookie: string; storage: Map<string, string> };
 }
 
 /** One phone is open at a time. */
 const network = { isOpen: true, lossRate: 0, answersUntilClosed: 0, onTheWay: 0 };
+const emailOf = ({ userId }: Phone) => server.app.users.get(Number(userId)).email;
 const isRace = (url: string) => /\/game\/|game_password|challenge_email/.test(url);
 
 const server = await TestServer.start();
@@ -54,6 +56,7 @@ let controller: ViewsAndUI;
 let clock: ManualTime;
 let now = Date.now();
 let earned = 0;
+let bought = 0;
 let maxBet = 6000;
 
 async function badFetch(url: string, { headers, signal, ...options }: RequestInit = {}): Promise<Response> {
@@ -149,7 +152,7 @@ async function openApp(next: Phone, answersUntilClosed = Number.POSITIVE_INFINIT
   rendererLink.renderer = { controller, analytics } as unknown as typeof rendererLink.renderer;
   CurrentUser.getToken();
   await quiet();
-  if (CurrentUser.isLoggedIn() && CurrentUser.email !== phone.email) {
+  if (CurrentUser.isLoggedIn() && CurrentUser.id !== phone.userId) {
     CurrentUser.logout(() => {});
     await quiet();
   }
@@ -187,7 +190,7 @@ function challenge(opponent: Phone, friendId?: string): void {
     controller.userData.changeYourBet(1 + below(maxBet));
   }
   if (!friendId) {
-    controller.race.sendChallengeViaEmail(opponent.email);
+    controller.race.sendChallengeViaEmail(emailOf(opponent));
     return;
   }
   const callback = (friends: Parameters<typeof controller.dataProvider.setDataGameLeaderboardFriends>[0]) => {
@@ -224,6 +227,20 @@ function answerChallenges(): void {
   }
 }
 
+function buy(): void {
+  // Who bets all they have may owe nothing later.
+  if (controller.userData.data.userCredits < 5000) return;
+  earned -= PRICE;
+  controller.race.book({ userCredits: -PRICE, game: { parts: { tires: [++bought] } } });
+}
+
+function changeAddress(): void {
+  const data = { firstName: 'Kim', lastName: 'Lee', emailAddress: `kim${now}@example.org` };
+  const { firstName, lastName, emailAddress } = data;
+  const follow = () => controller.gamedoniaCtl!.updateUser(data);
+  CurrentUser.update(firstName, lastName, emailAddress, '', follow, () => {});
+}
+
 host.facebookConnectPlugin = {
   getLoginStatus() {},
   login() {},
@@ -232,22 +249,21 @@ host.facebookConnectPlugin = {
 } satisfies SocialPlugin;
 const { facebook } = await import('../facebook');
 
-test('whatever the network loses and whenever the apps are closed, no credit is lost or made', async () => {
+test('whatever the network loses and whenever the apps are closed, no credit or part is lost or made', async () => {
   const password = 'a long road';
-  server.app.users.add({
+  const { id: userId } = server.app.users.add({
     email: 'ann@example.org',
     passwordHash: await hashPassword(password),
     firstName: 'Ann',
     lastName: 'Lee',
-  });
+  })!;
   const ann: Phone = {
-    email: 'ann@example.org',
-    logIn: () => CurrentUser.login('ann@example.org', password, () => {}),
+    userId,
+    logIn: () => CurrentUser.login(emailOf(ann), password, () => {}),
     device: { cookie: '', storage: new Map([['user_fb_id', 'left by another user']]) },
   };
   const member = members[0]!;
   const ben: Phone = {
-    email: member.email,
     logIn() {
       const { socialId: id, firstName, lastName } = member;
       let accessToken = '';
@@ -268,7 +284,10 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
     // Who has spent on one what is lost on the other owes nothing.
     maxBet = 20;
   }
-  for (const each of phones) await openApp(each);
+  for (const each of phones) {
+    await openApp(each);
+    each.userId = Number(CurrentUser.id);
+  }
 
   network.lossRate = 0.15;
   for (let round = 0; round < ROUNDS; round++) {
@@ -279,6 +298,8 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
       () => challenge(other),
       () => challenge(other, other === ben ? member.socialId : undefined),
       answerChallenges,
+      buy,
+      changeAddress,
       wait,
     ];
     for (let i = 0; i < 6 && network.isOpen && CurrentUser.isLoggedIn(); i++) {
@@ -312,6 +333,8 @@ test('whatever the network loses and whenever the apps are closed, no credit is 
   for (const shown of finals.values())
     expect(profiles, `seed ${seed}`).toContainEqual(expect.objectContaining(shown));
 
+  const parts = profiles.flatMap(({ gameData }) => gameData?.game?.parts?.tires ?? []);
+  expect(parts, `seed ${seed}`).toHaveLength(bought);
   const badges = profiles.flatMap(({ gameData }) => gameData?.game?.badges ?? []);
   const expected = badges.reduce((sum, { credits }) => sum + credits, 2 * CREDITS + earned);
   const credits = profiles.reduce((sum, { userCredits }) => sum + userCredits, 0);
