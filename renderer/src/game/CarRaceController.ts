@@ -140,7 +140,7 @@ export class CarRaceController {
     const screen = screenWithTutorial(this.controller, () => this.pauseController.isNotPaused());
     for (const hooks of Object.values(behaviours)) {
       for (const [name, behaviour] of Object.entries(hooks))
-        Object.assign(hooks, { [name]: screen(behaviour) });
+        Object.assign(hooks, { [name]: screen(behaviour, name === 'onUp') });
     }
     return behaviours;
   }
