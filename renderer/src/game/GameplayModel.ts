@@ -184,6 +184,8 @@ export class GameplayModel {
     const { root } = controller.car;
     root.position.set(0, 0, 0);
     root.scale.x = 1;
+    // The track also shows between pages and behind instructions, before the next race moves the sky.
+    this.sky?.position.setX(0);
   }
 
   /** Prepares the next race of this stay. */
@@ -192,8 +194,6 @@ export class GameplayModel {
     carRaceController.opponentRaceData = this.getOpponentRaceData();
     carRaceController.reset();
     for (const car of this.carSimMeshes) car.reset();
-    // Instructions may come before the next race moves it.
-    this.sky?.position.setX(0);
     cameraManager.prepareIntro();
   }
 
