@@ -70,8 +70,8 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
       });
     this.askPassword((password) =>
       this.loginWithEmail(user.userEmailAddress, password, {
-        // An address can change hands, and the profile of its former owner is still there, who may be the same user. An
-        // account that has come along to the new address still names the old one.
+        // The address may have an account from before, of its former owner or of this user. One that has come along to
+        // the new address still names the last one.
         success: this.forThisUser(() =>
           this.getMyUserData(takeOver, ({ email }) => isMoving && email === user.userEmailAddress),
         ),
