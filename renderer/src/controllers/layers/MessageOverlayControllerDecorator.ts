@@ -72,17 +72,25 @@ class MessageOverlay {
     if (next) {
       this.isShowing = true;
       this.shown = next;
-      banner.onSelect = next.onSelect ?? (() => {});
-      // One that only tells something must not keep the user from the buttons that it covers.
-      this.tester?.setState(Boolean(next.onSelect));
-      banner.showMessage(next, () => this.waitThenShowNext());
+      // A user who taps while it turns in has read the one before it.
+      banner.showMessage(next, () => {
+        this.answerTaps(next.onSelect);
+        this.waitThenShowNext();
+      });
     } else if (this.isShowing) {
       banner.hide(() => {
+        this.answerTaps();
         this.isShowing = false;
         this.shown = undefined;
         if (this.queue.length) this.showNext();
       });
     }
+  }
+
+  /** A message that only tells something must not keep the user from the buttons that it covers. */
+  private answerTaps(onSelect?: () => void): void {
+    if (this.banner) this.banner.onSelect = onSelect ?? (() => {});
+    this.tester?.setState(Boolean(onSelect));
   }
 
   private waitThenShowNext(): void {
@@ -103,6 +111,7 @@ class MessageOverlay {
       controller.fullOverlay2d.camera,
       [banner.hitArea],
     );
+    this.tester.setState(false);
     return banner;
   }
 }
