@@ -32,17 +32,20 @@ const SCALE = 0.0056;
 const LINE_WIDTH = { phone: 320, desktop: 250 };
 /** The longest word of the captions to choose from just fits a phone's line. */
 const LINE_STRETCH = 1.45;
-/** In the caption's full size. */
-const PRINTED_LINES = 2;
+/** What has room in the caption's full size. */
+const FULL_SIZE_LINES = { film: 4, print: 2 };
 /** Until the letters of a new field are on the GPU, in milliseconds. */
 const FIRST_DRAWING = 100;
 
-/** Below a print's one line nothing is printed: further lines push the first ones up, but not into the car. */
-function fitIntoPrint(text: EditableText): void {
+/** Writes long captions smaller, so that they stay in the picture. */
+function fitIntoPicture(text: EditableText): void {
+  const isPrint = text.align === 'center';
   const { linesTotal, lineHeight, baseline } = text.layout;
-  const share = Math.min(1, PRINTED_LINES / linesTotal);
-  const height = (linesTotal - 1) * lineHeight + baseline;
+  const share = Math.min(1, (isPrint ? FULL_SIZE_LINES.print : FULL_SIZE_LINES.film) / linesTotal);
   text.scale.set(SCALE * share, -SCALE * share, SCALE * share);
+  if (!isPrint) return;
+  // Below a print's one line nothing is printed: further lines push the first ones up, but not into the car.
+  const height = (linesTotal - 1) * lineHeight + baseline;
   text.position.y += (share * height - baseline) * text.sdfScale * SCALE;
 }
 
@@ -70,8 +73,7 @@ export function MassiveTextDecorator(controller: ViewsAndUI): void {
   const place = (text: EditableText) => {
     const { position, rotation, color } = controller.userData.data.massiveTextSettings;
     text.position.set(...position);
-    text.scale.set(SCALE, -SCALE, SCALE);
-    if (text.align === 'center') fitIntoPrint(text);
+    fitIntoPicture(text);
     text.rotation.set(...rotation);
     text.color.setRGB(...color);
     text.caret.material.color.setRGB(...color);
