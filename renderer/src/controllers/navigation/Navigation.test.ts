@@ -50,6 +50,7 @@ beforeEach(() => {
   navigation.registerNav('menu', { sideBar: 'dashboard' });
   navigation.registerNav('aside', { skipHistory: true });
   navigation.registerNav('over', { skipHistory: true, overlay: true });
+  navigation.registerNav('rezezi', () => {});
   navigation.registerNav('home', { repeatable: true });
   navigation.registerNav('action', (done) => navigation.go('b', done));
   navigation.registerNav('way to b', { oneWay: true, onEnter: () => navigation.go('b') });
@@ -165,6 +166,7 @@ test.each([
   // What was not recorded takes the one before it along.
   [['a', 'b', 'aside'], ['a', 'b'], 'a', 'a'],
   [['a', 'b', 'over'], ['a', 'b'], 'b', 'b'],
+  [['a', 'b', 'rezezi'], ['a', 'b'], 'b', 'b'],
   [['a', 'action'], ['a', 'b'], 'a', 'a'],
   // Back does not return to where it came from.
   [['a', 'way to b'], ['a', 'way to b', 'b'], 'a', 'b'],

@@ -149,7 +149,7 @@ export class Navigation {
     let name: string | undefined = to;
     if (to === 'back' || to === 'close') {
       controller.onSuccessAfterLoginNav = null;
-      name = this.history.takeBack(to, typeof left === 'object' && left.overlay);
+      name = this.history.takeBack(to, this.current.name);
     } else if (typeof left === 'object' && left.leadsTo && left.leadsTo !== to) {
       if (typeof this.navs.get(to) === 'object') this.history.forgetRecord();
     }

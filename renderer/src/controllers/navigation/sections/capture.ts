@@ -186,6 +186,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       const { Renderer, sideBar } = controller;
       const show = (done?: Done) => go('rezeziUI', done);
       sideBar.showByName('rezezi', () => {
+        // The phone's back button may have been faster than the menu.
+        if (controller.navigation.getCurrentSectionName() !== 'rezezi') return;
         if (Renderer.isLoadedEnvironment('rezezi1')) show(smoothly);
         else Renderer.changeEnvironment('rezezi1', true, undefined, () => show());
       });
