@@ -217,6 +217,8 @@ function takeOverBackButton({ controller }: TalvinoCustomizerRenderer): void {
   host.hookBackButton(() => {
     // What is made behind the curtain, such as a film, and what waits for a server end in the section where they began.
     if (preloader.visible || pleaseWait.visible) return true;
+    // The screen is cleared for what comes next, such as a print: a way back now would be in its picture.
+    if (navigation.getCurrentSectionName() === 'emptyUi') return true;
     if (navigation.getHistory().length > 1) {
       navigation.go('back', smoothly);
       return true;
