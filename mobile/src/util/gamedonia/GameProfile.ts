@@ -52,9 +52,12 @@ export class GameProfile extends GameChallenges {
           onSuccess: this.forThisUser((challenges) => {
             this.addResults(challenges);
             race.isLoggedToGamedonia = true;
-            if (profile.nameFirst) userData.changeUserNameFirst(profile.nameFirst);
-            if (profile.nameLast) userData.changeUserNameLast(profile.nameLast);
             this.showProfile(profile);
+            // What waits in the ledger may be a new name.
+            if (!race.ledger.of(userData.data.userId).length) {
+              if (profile.nameFirst) userData.changeUserNameFirst(profile.nameFirst);
+              if (profile.nameLast) userData.changeUserNameLast(profile.nameLast);
+            }
             this.checkNotifications();
           }),
           onError: () => console.log('The results of earlier challenges are missing.'),

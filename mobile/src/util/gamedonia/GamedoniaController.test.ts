@@ -219,6 +219,16 @@ test('who moves to another address takes everything along; the social network ha
   expect(controller.userData.data.userEmailAddress).toBe('fb_77@facebook.example');
 });
 
+test('a new name that has not reached the backend is not lost to the old one', async () => {
+  await login(1, 'ann');
+  client.updateUser({ emailAddress: '1@example.org' });
+  leaveApp();
+  controller.userData.changeUserNameFirst('Kim');
+  await login(1, 'ann');
+  (await next('GET v1/account/me')).answer({ profile: profile(1) });
+  expect((await next('PUT v1/account/update')).body.nameFirst).toBe('Kim');
+});
+
 test('a badge that has not reached the backend keeps its credits when the account takes another address', async () => {
   await login(1, 'ann');
   const badge = controller.dataProvider.getBadgeByName('up-to-the-challenge')!;
