@@ -49,7 +49,8 @@ test.each([
   ['file:///etc/passwd', false],
 ])('%s opens outside the app: %s', (address, opens) => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
-  expect(host.openOutside(address)).toBe(opens);
+  // Also when it is tapped twice.
+  for (let tap = 0; tap < 2; tap++) expect(host.openOutside(address)).toBe(opens);
   expect(open).toHaveBeenCalledTimes(opens ? 1 : 0);
 });
 

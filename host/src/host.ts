@@ -10,6 +10,10 @@ import { share } from './shareSheet';
 import { type SocialPlugin, socialPlugin } from './socialPlugin';
 import { storage } from './storage';
 
+/** Two taps on a link mean one page: for so long, in ms, the same one is not opened again. */
+const REOPEN_TIME = 1000;
+let lastOpened = { address: '', time: 0 };
+
 /**
  * What the phone offers the app, here made of web interfaces. The app asks for these abilities nowhere else,
  * so another host takes this one's place by filling the same record.
@@ -43,7 +47,10 @@ export const host = {
   openOutside(address: string): boolean {
     const url = URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
     if (url?.protocol !== 'http:' && url?.protocol !== 'https:') return false;
-    window.open(url, '_blank', 'noopener');
+    const time = performance.now();
+    const isRepeated = url.href === lastOpened.address && time - lastOpened.time < REOPEN_TIME;
+    lastOpened = { address: url.href, time };
+    if (!isRepeated) window.open(url, '_blank', 'noopener');
     return true;
   },
 
