@@ -13,7 +13,10 @@ export class Captured extends CaptureFrame<'download' | 'share' | 'close'> {
     super(options, {
       download: { ...entry('capture-download.png'), timeRemapDelay: 0.1 },
       share: entry('capture-share.png'),
-      close: closeEntry(() => navigation.go('close', smoothly)),
+      close: closeEntry(() => {
+        // Pressed again while the car comes back, it would lead one step further.
+        if (navigation.getCurrentSectionName() === 'captured') navigation.go('close', smoothly);
+      }),
     });
   }
 }
