@@ -84,6 +84,19 @@ test('a long message gets smaller letters, and a short one its full size back', 
   expect(widths[2]).toBe(widths[0]);
 });
 
+test.each(['CarSummaryCellClass', 'DealershipCellClass', 'StreetViewResultsCellClass'] as const)(
+  'in a long row the texts of %s begin inside of it',
+  (name) => {
+    const cell = makeCell(name);
+    cell.setSize(1000, 100);
+    const starts: number[] = [];
+    cell.traverse((part) => {
+      if (part instanceof Text) starts.push(part.position.x);
+    });
+    expect(Math.min(...starts)).toBeGreaterThan(-0.5);
+  },
+);
+
 test.each(Object.keys(cellClasses) as CellClassName[])('%s frees what it holds on the GPU', (name) => {
   const use = () => {
     const cell = makeCell(name);

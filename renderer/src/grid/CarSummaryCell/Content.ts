@@ -1,4 +1,4 @@
-import { ROW_TEXT, RowContent } from '../common/RowContent';
+import { insideRow, ROW_TEXT, RowContent } from '../common/RowContent';
 import type { CellRecord } from '../types';
 
 /** Kind, type and name. */
@@ -19,7 +19,7 @@ export class Content extends RowContent {
   protected override arrange(width: number, height: number): void {
     const indent = Math.floor(0.75 * height);
     PLACES.forEach(([x, y], i) => {
-      this.labels[i]!.position.x = x + indent / width;
+      this.labels[i]!.position.x = insideRow(x + indent / width);
       this.labels[i]!.position.y = y;
     });
     this.divider.position.y = -0.2 + indent / height;

@@ -1,7 +1,7 @@
 import { colors } from '../../ui/colors';
 import { LABEL_DEPTH } from '../common/BasicContent';
 import { keepPixelSize } from '../common/keepPixelSize';
-import { between, RowContent } from '../common/RowContent';
+import { between, insideRow, RowContent } from '../common/RowContent';
 import type { CellLabels, CellRecord } from '../types';
 import { PhoneNumber } from './PhoneNumber';
 
@@ -58,7 +58,7 @@ export class Content extends RowContent {
     const indent = Math.floor(0.75 * height) / width;
     keepPixelSize(this.phone, width, height);
     [...this.labels, this.phone].forEach(({ position }, i) => {
-      position.x = -0.65 + indent;
+      position.x = insideRow(-0.65 + indent);
       position.y = LINES[i]!;
     });
     this.signs

@@ -1,5 +1,5 @@
 import { LABEL_DEPTH } from '../common/BasicContent';
-import { ROW_TEXT, RowContent } from '../common/RowContent';
+import { insideRow, ROW_TEXT, RowContent } from '../common/RowContent';
 import type { CellRecord } from '../types';
 
 const MARGIN = 24;
@@ -17,7 +17,7 @@ export class Content extends RowContent {
 
   protected override arrange(width: number, height: number): void {
     this.labels.forEach(({ position }, i) => {
-      position.x = -0.5 + MARGIN / width;
+      position.x = insideRow(-0.5 + MARGIN / width);
       position.y = (i ? -DISTANCE : DISTANCE) / height;
     });
     this.divider.position.set(0, -0.5, LABEL_DEPTH);

@@ -21,6 +21,11 @@ export const ROW_TEXT = {
   letterSpacing: 2,
 } as const;
 
+const DIVIDER_WIDTH = 0.9;
+/** Where texts begin at the earliest: on long screens, places that depend on the height would lie outside the row. */
+const TEXT_EDGE = -DIVIDER_WIDTH / 2;
+export const insideRow = (x: number): number => Math.max(TEXT_EDGE, x);
+
 export interface RowLabelOptions extends AnimatedTextOptions {
   /** After this share of the row's width it goes on in a new line; 0 keeps it on one. */
   wrap?: number;
@@ -72,7 +77,12 @@ export class RowContent extends AnimatedObject3D implements CellContent {
 
   /** A line that opens from its middle. */
   protected addDivider(options: AnimatedQuadOptions = {}): AnimatedQuad {
-    const divider = new AnimatedQuad({ width: 0.9, height: 0.01, ...between(0.25, 0.35), ...options });
+    const divider = new AnimatedQuad({
+      width: DIVIDER_WIDTH,
+      height: 0.01,
+      ...between(0.25, 0.35),
+      ...options,
+    });
     this.add(divider);
     return divider;
   }
