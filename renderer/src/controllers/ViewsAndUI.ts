@@ -308,10 +308,9 @@ export class ViewsAndUI {
     let wasAway = false;
     const check = () =>
       checkConnectivity((error) => {
-        if (error) this.pleaseWait3.show();
+        // The sign takes all touches, and a race needs them more than a connection.
+        if (error && !this.pauseController?.active) this.pleaseWait3.show();
         else this.pleaseWait3.hide();
-        // The sign takes all touches, and a race should not be lost for that.
-        if (error && this.pauseController?.active) this.pauseController.setDesire(true);
         if (wasAway && !error) askAgainNow();
         wasAway = Boolean(error);
       });
