@@ -6,6 +6,7 @@ import { startTestKit } from '../kit/startTestKit';
 import { CarSummary } from './Game/CarSummary';
 import { CarUpgrades } from './Game/CarUpgrades';
 import { Leaderboards } from './Game/Leaderboards';
+import { Garage } from './Garage';
 import { GifMaker } from './GifMaker';
 import { sideBarContentClasses } from './menus';
 import { SaveCarSection } from './SaveCarSection';
@@ -59,6 +60,15 @@ test.each(Object.entries(sideBarContentClasses))('"%s" is shown to a new user', 
   settle(menu);
   expect(menu.changed()).toBe(true);
   expect(visited).toEqual([]);
+});
+
+test("a long name leaves the garage's buttons on a small screen", () => {
+  const menu = open(Garage);
+  menu.onResize(200, 320);
+  menu.setName('RED CAR OLD DAY');
+  settle(menu);
+  const last = menu.items.at(-1)!;
+  expect(last.position.y + last.height).toBeLessThanOrEqual(320);
 });
 
 test('the garage for the street tells of a search that was begun in the garage for the race', () => {
