@@ -12,5 +12,7 @@ export function hookBackButton(handle: () => boolean): void {
     // A link that is opened moves through the history, too.
     if (location.hash.startsWith('#link=')) return;
     if (dismissSheet() || handle()) arm();
+    // The app should have ended, but browsers may keep it: a user who goes on in it needs the button again.
+    else window.addEventListener('pointerdown', arm, { once: true });
   });
 }

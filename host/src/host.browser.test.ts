@@ -40,6 +40,14 @@ test('the back button leaves an open dialog before it leads back in the app, and
   expect(goBack).not.toHaveBeenCalled();
   history.back();
   await vi.waitFor(() => expect(goBack).toHaveBeenCalledTimes(1));
+
+  goBack.mockReturnValueOnce(false);
+  history.back();
+  await vi.waitFor(() => expect(goBack).toHaveBeenCalledTimes(2));
+  // The app stands here still, and its user goes on.
+  const arm = vi.spyOn(history, 'pushState');
+  window.dispatchEvent(new PointerEvent('pointerdown'));
+  expect(arm).toHaveBeenCalledTimes(1);
 });
 
 test.each([
