@@ -99,7 +99,8 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
           if (standsNowhere()) askAgainFor(name);
           done?.(error);
         };
-        if (former && standsNowhere()) bring(former, undefined, end);
+        // The street's picture goes when the user leaves it: without it, its surroundings are a void that stays.
+        if (former && former !== 'streetView' && standsNowhere()) bring(former, undefined, end);
         else end();
       });
     },
