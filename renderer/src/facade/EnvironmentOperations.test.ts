@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import type { CarRecord } from '../car-types';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import { useTestTime } from '../testing/time';
+import { askAgainNow } from '../util/askAgainLater';
 import { EnvironmentOperations } from './EnvironmentOperations';
 
 useTestTime();
@@ -55,33 +56,45 @@ test('a car comes back to its own surroundings though others are still on their 
 });
 
 test.each([
-  ['city', ['tarmac', 'city']],
-  // Its picture has gone already: surroundings that are missing are asked for again instead.
-  ['streetView', ['tarmac']],
-])('where others cannot be had, %s comes back if it is whole', (former, expected) => {
-  const asked: string[] = [];
-  let current = former;
+  ['customizerUI', 'tarmac'],
+  ['streetView', 'street'],
+])('in %s surroundings that were lost are followed by %s', (section, expected) => {
+  let current = 'street';
+  let isLost = true;
   const environment = {
     getCurrentEnvironmentName: () => current,
     getLoadingEnvironmentName: () => '',
-    load(name: string, _progress: unknown, done: (error: Error) => void) {
-      asked.push(name);
-      current = '';
-      done(new Error('lost'));
+    isLoaded: (name: string) => name === current,
+    setInit() {},
+    check: (_name: string, done: () => void) => done(),
+    load(name: string, _progress: unknown, done: (error?: Error) => void) {
+      if (!isLost) current = name;
+      done(isLost ? new Error('lost') : undefined);
     },
   };
   const controller = {
     environment,
     alert() {},
-    onEnvironmentLoadSignal: new Signal(),
     changeRail() {},
     changeView() {},
+    updateCarPaintForEnvironment() {},
+    dataProvider: { getCustomEnvironmentName: () => 'tarmac' },
+    framingPanZoomController: { reset() {} },
+    navigation: { getCurrentSectionName: () => section },
+    onEnvironmentLoadSignal: new Signal(),
+    onEnvironmentLoadedSignal: new Signal(),
+    showPreloader: (start: (setProgress: () => void) => void) => start(() => {}),
+    toneMaps: { load: (_name: string, _progress: unknown, done: () => void) => done() },
   };
   const renderer = {
     controller,
     requireController: () => controller,
+    showPreloader: controller.showPreloader,
   } as unknown as TalvinoCustomizerRenderer;
   EnvironmentOperations(renderer);
   renderer.loadEnvironment('tarmac');
-  expect(asked).toEqual(expected);
+  expect(current).toBe('street');
+  isLost = false;
+  askAgainNow();
+  expect(current).toBe(expected);
 });

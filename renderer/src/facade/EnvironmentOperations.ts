@@ -73,15 +73,24 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
     else start();
   };
 
+  /** The customiser's car stands in what the screen before has left, such as the street without its picture. */
+  const standsElsewhere = (name: string) => {
+    const { dataProvider, environment, navigation } = renderer.controller;
+    if (environment.getLoadingEnvironmentName() || environment.isLoaded(name)) return false;
+    const isInCustomizer = /^customizer(UI)?$/.test(navigation.getCurrentSectionName() ?? '');
+    return isInCustomizer && dataProvider.getCustomEnvironmentName() === name;
+  };
   /** The car should not stay in the void. The curtain closes only for what will come. */
-  const askAgainFor = (name: string) =>
+  const askAgainFor = (name: string) => {
+    const isMissed = () => standsNowhere() || standsElsewhere(name);
     askAgainLater(() => {
-      if (!standsNowhere()) return;
+      if (!isMissed()) return;
       renderer.controller.environment.check(name, (error) => {
         if (error) askAgainFor(name);
-        else if (standsNowhere()) renderer.changeEnvironment(name, true);
+        else if (isMissed()) renderer.changeEnvironment(name, true);
       });
     });
+  };
 
   Object.assign(renderer, {
     isLoadedEnvironment: (name) => renderer.controller.environment.isLoaded(name),
@@ -96,11 +105,10 @@ export function EnvironmentOperations(renderer: TalvinoCustomizerRenderer): void
         }
         alert('These surroundings could not be loaded.');
         const end = () => {
-          if (standsNowhere()) askAgainFor(name);
+          askAgainFor(name);
           done?.(error);
         };
-        // The street's picture goes when the user leaves it: without it, its surroundings are a void that stays.
-        if (former && former !== 'streetView' && standsNowhere()) bring(former, undefined, end);
+        if (former && standsNowhere()) bring(former, undefined, end);
         else end();
       });
     },
