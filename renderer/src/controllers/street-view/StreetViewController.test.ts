@@ -30,9 +30,14 @@ const controller = {
   },
   grid: { hide: vi.fn((done: () => void) => done()), showStreetViewResults: vi.fn() },
   navigation: { getCurrentSectionName: vi.fn(() => 'streetView'), go: vi.fn() },
-  Renderer: { showStreetViewPanorama: vi.fn(), showStreetViewByLocation: vi.fn() },
+  Renderer: {
+    showStreetViewByCurrentLocation: vi.fn(),
+    showStreetViewByLocation: vi.fn(),
+    showStreetViewPanorama: vi.fn(),
+  },
   sideBar: { getStreetView: () => ({ topLocationsButton: button }) },
   tutorials: {
+    isVisible: () => false,
     getStreetViewLocationsOverlay: () => overlay,
     showStreetViewLocationsOverlay: vi.fn(),
     showBlank: vi.fn(),
@@ -89,6 +94,15 @@ test.each([
   search(places);
   expect(controller.alert).toHaveBeenCalledOnce();
   expect(controller.pleaseWait.hide).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['streetView', 1],
+  ['customizer', 0],
+])("the user's own place is looked for in %s %d times", (section, times) => {
+  controller.navigation.getCurrentSectionName.mockReturnValueOnce(section);
+  streetViewUI.changeToLocationServicesLocation();
+  expect(controller.Renderer.showStreetViewByCurrentLocation).toHaveBeenCalledTimes(times);
 });
 
 test('a preset place closes the list when it has come, and an error keeps it open', () => {

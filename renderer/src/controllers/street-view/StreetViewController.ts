@@ -56,6 +56,11 @@ export class StreetViewController {
     if (element) placeAddressForm(element, this.controller);
   }
 
+  /** Its menu can still be touched while the customiser is on its way. */
+  isLeft(): boolean {
+    return !this.controller.navigation.getCurrentSectionName()?.startsWith('streetView');
+  }
+
   /** The menu's button does it, so that it shows what stands. */
   readonly toggleDefaultLocationsOverlay = (isWanted?: boolean): void => {
     const { sideBar, tutorials } = this.controller;
@@ -82,6 +87,7 @@ export class StreetViewController {
 
   readonly changeToLocationServicesLocation = (): void => {
     const { Renderer, tutorials, alert } = this.controller;
+    if (this.isLeft()) return;
     if (tutorials.isVisible()) this.toggleDefaultLocationsOverlay(false);
     this.leaveResults();
     Renderer.showStreetViewByCurrentLocation((error) => {

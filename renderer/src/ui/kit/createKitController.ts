@@ -37,7 +37,11 @@ const sampleCar = {
     getCurrentUser: () => ({ id: '' }),
     getCarsInGarage: () => [],
   },
-  streetViewUI: { showDefaultLocationsOverlay: () => {}, hideDefaultLocationsOverlay: () => {} },
+  streetViewUI: {
+    isLeft: () => false,
+    showDefaultLocationsOverlay: () => {},
+    hideDefaultLocationsOverlay: () => {},
+  },
   sideBar: { margin: { x: 18, y: 18 } },
   grid: {
     onCellSelectSignal: new Signal(),

@@ -53,6 +53,7 @@ export class TopLocationsButton extends Title implements ButtonOwner {
   onSelect(): void {
     const { streetViewUI } = this.controller;
     const isOpen = !this.toggle;
+    if (isOpen && streetViewUI.isLeft()) return;
     if (isOpen) streetViewUI.showDefaultLocationsOverlay();
     else streetViewUI.hideDefaultLocationsOverlay();
     this.follow(isOpen);
