@@ -30,6 +30,13 @@ test('a shared link brings the scene back; a finger takes the car, and other sur
     return [...root.position.toArray(), root.rotation.y, root.scale.x];
   });
   expect(car).toEqual([0, 0, 0, 0, 1]);
+
+  // A place takes no car along that has left before it was found.
+  await page.evaluate(() => Renderer.controller.navigation.go('streetView', () => {}));
+  await app.go('customizer');
+  await app.pass(1000);
+  expect(await app.reaches('customizerUI')).toBe(true);
+  expect(await page.evaluate(() => Renderer.getEnvironment())).toBe('tarmac');
   expect([...app.problems]).toEqual([]);
   await app.close();
 });

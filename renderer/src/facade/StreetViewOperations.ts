@@ -105,11 +105,14 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
     showStreetViewByLocation(location, ...rest) {
       const [{ params, ...options }, callback]: [ShowOptions, Callback] =
         rest.length === 1 ? [{}, rest[0]] : rest;
+      const { dataProvider, streetViewUI } = renderer.controller;
+      const isFromMenu = !streetViewUI.isLeft();
       renderer.showPreloader((setProgress) =>
-        renderer.controller.dataProvider.cachedPanoramaByLocation(location, options, (error, panorama) => {
+        dataProvider.cachedPanoramaByLocation(location, options, (error, panorama) => {
           if (error || !panorama) {
             callback(error);
-          } else {
+          } else if (!isFromMenu || !streetViewUI.isLeft()) {
+            // Where the user has gone meanwhile, the car stands somewhere else.
             const { id, tiles } = panorama;
             renderer.showStreetViewPanorama({ params, location, id, tiles }, (failure) => {
               if (failure) {
