@@ -1,3 +1,4 @@
+import { builtInParts } from '@talvino/customizer/model/builtInParts';
 import type { AllData } from '@talvino/customizer/model/CarData';
 import type { PartRecord } from '@talvino/customizer/model/Part';
 import { decals, projectorOf } from './decals';
@@ -54,12 +55,26 @@ const piecesOf = (row: PartCategoryRow): PartRecord[] =>
     }),
   );
 
+/** The paint of an edition's decals, until the user chooses one. */
+function decalColor({ slug, decalColor: diffuse }: Edition): PartRecord[] {
+  if (diffuse === undefined) return [];
+  const usual = builtInParts.find(({ category }) => category === 'decal-colors')!;
+  const paint = { ...(usual.customData as object), diffuse, metalBaseColor: diffuse };
+  return [
+    part('decal-colors', slug, 'Decal Color', {
+      customData: JSON.stringify(paint),
+      defaultVehicles: [vehicleId(slug)],
+    }),
+  ];
+}
+
 /** Everything that a car can be made of, as the app reads it. */
 export function createCatalogue(): AllData {
   const withoutPieces = [
     { slug: 'colors', name: 'Colors' },
     // The app lists decals by itself.
     { slug: 'decals', name: 'Decals', hidden: true as const },
+    { slug: 'decal-colors', name: 'decal-colors', hidden: true as const },
   ];
   const noDecal = { texture: '', projector: -1 };
   return {
@@ -78,6 +93,7 @@ export function createCatalogue(): AllData {
           defaultVehicles: editions.filter(({ color }) => color === slug).map(({ slug }) => vehicleId(slug)),
         }),
       ),
+      ...editions.flatMap(decalColor),
       part('decals', 'none', 'No Decal', {
         type: 'vosk',
         customData: JSON.stringify(noDecal),

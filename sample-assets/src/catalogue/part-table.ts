@@ -258,6 +258,8 @@ export interface Edition {
   name: string;
   description: string;
   color: string;
+  /** Where decals in the usual light grey would not be seen. */
+  decalColor?: number;
   /** Where it differs from the first choice of a category. */
   parts: Record<string, string>;
 }
@@ -299,6 +301,7 @@ export const editions: Edition[] = [
     name: 'V6 Pelso',
     description: 'Six cylinders for long distances.',
     color: 'quill-silver',
+    decalColor: 0x24262a,
     parts: {
       'grilles-lower': 'slats',
       'foglights-lower': 'triple',
