@@ -1,6 +1,7 @@
 import { smoothly } from '../../../util/smoothly';
 import { capitalizeAllFirstLetters } from '../../../util/text-case';
 import { colors } from '../../colors';
+import { CAR_NAME_SIZE, fitCarName } from '../common/CarNameLabel';
 import { CarStatsWidgets } from '../common/CarStatsWidgets';
 import { PageBreak } from '../common/PageBreak';
 import type { SlotButton } from '../common/SlotButton';
@@ -9,7 +10,6 @@ import type { MenuParams } from '../types';
 import { sideBarSlotButtons } from '../util/sideBarSlotButtons';
 
 const UNAVAILABLE = 0x999999;
-const NAME = { size: 32, longSize: 23, maxLines: 2 };
 
 /** The car that races, and what can be done with it. */
 export class CarSummary extends MenuBaseTitled {
@@ -17,7 +17,7 @@ export class CarSummary extends MenuBaseTitled {
   private readonly startButton: SlotButton;
 
   constructor(params: MenuParams) {
-    super({ ...params, initY: 35, pageBreak: false, fontSize: NAME.size, weight: 'vellisscript' });
+    super({ ...params, initY: 35, pageBreak: false, fontSize: CAR_NAME_SIZE, weight: 'vellisscript' });
     const { controller, renderRegion, camera, margin } = params;
     const { userData, navigation, sideBar } = controller;
     const goTo = (section: string) => () => navigation.go(section, smoothly);
@@ -56,11 +56,9 @@ export class CarSummary extends MenuBaseTitled {
 
   private showName(name: string): void {
     const shown = name || this.controller.Renderer.currentCar?.model || 'Duxel';
-    this.title.changeText(capitalizeAllFirstLetters(shown.toLowerCase()), false, () => {
-      const { title } = this.title;
-      title.setSize(NAME.size);
-      if (title.layout.linesTotal > NAME.maxLines) title.setSize(NAME.longSize);
-    });
+    this.title.changeText(capitalizeAllFirstLetters(shown.toLowerCase()), false, () =>
+      fitCarName(this.title),
+    );
   }
 
   /** Upgrades belong to saved cars; the button still leads to where one hears so. */
