@@ -18,7 +18,6 @@ interface ControlSettings {
 
 /** How much of their opacity its shapes lose under a finger. */
 const DIMMING = 0.4;
-export const nothing = (): void => {};
 
 /**
  * Something to touch on the dashboard. It shrinks and dims under the finger; the dashboard and the race tell it what
