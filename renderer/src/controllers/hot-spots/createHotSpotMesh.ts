@@ -7,6 +7,7 @@ import { DecalIcon } from '../../ui/icons/DecalIcon';
 import { EnvironmentHotSpotIcon, LicensePlateIcon } from '../../ui/icons/HotSpotIcon';
 import { TouchyDiamond } from '../../ui/meshes/TouchyDiamond';
 import { TouchyDot, type TouchyDotOptions } from '../../ui/meshes/TouchyDot';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 /** Where a hot spot stands, and from where it is seen. */
@@ -139,7 +140,7 @@ export function createHotSpotMesh(options: HotSpotOptions): HotSpot {
   marker.position.set(data.x, data.y, data.z);
   marker.scale.setScalar(data.s);
   marker.onSelect = () => {
-    if (marker.active) controller.onHotSpotSelectSignal.dispatch(name, () => {});
+    if (marker.active) controller.onHotSpotSelectSignal.dispatch(name, smoothly);
   };
   return marker;
 }

@@ -9,6 +9,7 @@ import {
   type LayerScene,
   onEnterFrameVisibleAndChangedMixin,
 } from '../../util/onEnterFrameVisibleAndChangedMixin';
+import { smoothly } from '../../util/smoothly';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 /** A layer that answers for everything in its scene, also for what others put there. */
@@ -64,7 +65,7 @@ export function Gui2dDecorator(controller: ViewsAndUI): void {
         controller.grid?.isShowing(null));
     if (Boolean(isFree) === isAllowed) return;
     isAllowed = Boolean(isFree);
-    apply(() => {});
+    apply(smoothly);
   });
 
   const onResize = (x: number, y: number, width: number, height: number) => {

@@ -128,7 +128,7 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
         done?.(false);
       } else if (name && layer.hasVisited(name) && !force) {
         // One that the user has left in its middle would stand over a section that it does not explain.
-        if (wanted !== BLANK && wanted !== name) layer.changeTutorial(BLANK, () => {});
+        if (wanted !== BLANK && wanted !== name) layer.changeTutorial(BLANK, smoothly);
         done?.(false);
       } else {
         layer.changeTutorial(name, done);
