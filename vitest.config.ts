@@ -6,8 +6,8 @@ const exclude = ['**/node_modules/**', '**/dist/**'];
 
 /** Only what hangs ever runs out of time, however busy the machine is: drawing may take long. */
 const PATIENCE = 3_600_000;
-/** Without a browser tests take milliseconds. */
-const LITTLE_PATIENCE = 60_000;
+/** Without a browser tests take milliseconds, and those of two players and their servers seconds. */
+const LITTLE_PATIENCE = 600_000;
 
 export default defineConfig({
   test: {
