@@ -305,6 +305,18 @@ test.each([
   await vi.waitFor(() => expect(controller.userData.data.userCredits).toBe(isToldAgain ? 600 : 700), SOON);
 });
 
+test('a loss takes what the player has, and what is earned after it stays', async () => {
+  await login(1, 'ann');
+  controller.race.updateEnemyData(challenge(0, { bet: 900 }));
+  controller.race.finishChallenge(1, []);
+  controller.race.book({ userCredits: 50 });
+  (await next('PUT v1/data/challenge/update')).answer('down', 503);
+  (await next('GET v1/account/me')).answer({ profile: profile(1) });
+  // The loss follows when the backend has heard of it.
+  expect((await next('PUT v1/account/update')).body.userCredits).toBe(750);
+  expect(controller.userData.data.userCredits).toBe(50);
+});
+
 test('a challenge by letter waits for the curtain and for the login, and is played once', async () => {
   const { navigation } = controller;
   const play = vi.spyOn(client, 'playEmailChallenge').mockReturnValue();

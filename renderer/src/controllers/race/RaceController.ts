@@ -150,8 +150,10 @@ export class RaceController {
    * All that the player earns, buys or changes in the race goes through here: the backend gets it sooner or later. A
    * challenge's next state is booked once. False when it was, or when there is no user to keep it for.
    */
-  book(gains: Gains, update?: LedgerEntry['update']): boolean {
-    const { userId: owner } = this.controller.userData.data;
+  book({ userCredits: credits = 0, ...others }: Gains, update?: LedgerEntry['update']): boolean {
+    const { userId: owner, userCredits } = this.controller.userData.data;
+    // The ledger takes no more than the player has, either.
+    const gains = { ...others, userCredits: Math.max(credits, -userCredits) };
     const isSame = ({ update: known }: LedgerEntry) =>
       known?.challenge._id === update?.challenge._id && known?.status === update?.status;
     if (update && this.ledger.of(owner).some(isSame)) return false;
