@@ -76,6 +76,10 @@ export class Players {
     if (String(profile.userId) !== String(userId)) {
       throw new HttpError(403, "This is somebody else's profile.");
     }
+    const { revision } = profile;
+    if (revision !== undefined && revision !== Number(this.find(userId)?.profile.revision ?? 0) + 1) {
+      throw new HttpError(412, 'Another phone of the player has written meanwhile.');
+    }
     this.app.store
       .prepare(
         `INSERT INTO game_profiles (user_id, profile) VALUES (?, ?)

@@ -99,6 +99,15 @@ test('the leaderboard comes in order, and tells strangers no addresses', async (
   expect(await rank(friend, 0, 0, (await enter(mara)).sessionToken)).toMatchObject([{ nameFirst: 'Lerato' }]);
 });
 
+test('of two phones that write a profile at once, the second one has to read it again', async () => {
+  const { id: userId, sessionToken } = await enter(mara);
+  const write = (revision: number) =>
+    ask((callbacks) =>
+      transport.put('/v1/account/update', '', { userId, revision }, null, sessionToken, callbacks),
+    );
+  expect([await write(1), await write(1), await write(2)]).toEqual([{}, 412, {}]);
+});
+
 test('a search that would never end is broken off', async () => {
   const query = JSON.stringify({ 'profile.imageURL': { $regex: '^(([a-z/])+.)+!$' } });
   const endless = ask((callbacks) =>

@@ -89,10 +89,12 @@ export class GameProfile extends GameChallenges {
 
     const keys = ledger.of(userId).flatMap(({ key, update }) => (update ? [] : [key]));
     if (!keys.length) return;
-    const { [ledger.phone]: _last, ...others } = answer.profile.booked ?? {};
+    const { booked = {}, revision = 0 } = answer.profile;
+    const { [ledger.phone]: _last, ...others } = booked;
     const next = {
       ...this.describe(userData.data, dataProvider.getUserGameData(), keys),
       booked: Object.fromEntries([...Object.entries(others).slice(1 - PHONES), [ledger.phone, keys]]),
+      revision: revision + 1,
     };
     const { status } = await ask((callbacks) => GamedoniaUsers.update(next, callbacks));
     if (status === OK || isRefusedForGood(status)) ledger.remove(userId, keys);

@@ -108,11 +108,12 @@ test('what was booked goes on top of the profile, once, also when its answer was
   controller.race.book({ points: 5 });
   expect(getPoints()).toBe(45);
   // Another phone of hers has written 100 points meanwhile.
-  (await next('GET v1/account/me')).answer({ profile: profile(1, 140) });
+  (await next('GET v1/account/me')).answer({ profile: { ...profile(1, 140), revision: 7 } });
   const write = await next('PUT v1/account/update');
   expect(write.body).toMatchObject({
     userId: 1,
     points: 145,
+    revision: 8,
     booked: { [controller.race.ledger.phone]: [expect.any(String)] },
   });
   controller.race.book({ points: 1 });

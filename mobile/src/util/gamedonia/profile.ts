@@ -16,6 +16,8 @@ export interface GamedoniaProfile {
   gameData?: PartialGameRecord;
   /** By phone, the keys of those entries of its ledger that it wrote last. */
   booked?: Record<string, string[]>;
+  /** Counts on with each write: the backend refuses that of a phone which has not read the last one. */
+  revision?: number;
 }
 
 /** As much of the user's state as their profile is made of. */
