@@ -128,7 +128,6 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
     const { dataProvider, userData } = this.controller;
     this.endSession(done);
     userData.setFacebookId(null);
-    dataProvider.setCustomGameData(dataProvider.getDefaultGameData());
     dataProvider.setDataGameWinsLossesFriends([]);
     userData.reset();
   }

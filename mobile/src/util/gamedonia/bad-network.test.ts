@@ -100,7 +100,10 @@ beforeAll(async () => {
   settings.DB_URL = server.root;
   host.geolocation.getCurrentPosition = () => {};
   CurrentUser.loginSuccessSignal.add(() => controller.userData.changeUserLoggedIn(true));
-  CurrentUser.logoutSignal.add(() => controller?.userData.changeUserLoggedIn(false));
+  CurrentUser.logoutSignal.add(() => {
+    controller?.dataProvider.setCustomGameData(null);
+    controller?.userData.changeUserLoggedIn(false);
+  });
   NotificationData.clearedSignal.add(() => {
     controller?.userData.clearNotifications();
     controller?.gamedoniaCtl?.clearNotifications();
