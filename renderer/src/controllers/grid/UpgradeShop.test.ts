@@ -32,6 +32,7 @@ beforeEach(() => {
   };
   menu = upgradeMenu;
   const data = { userId: 1, userCredits: 0 };
+  let hear = () => {};
   controller = {
     paths: { assets: '' },
     Renderer: { currentCar: { id: 7 } },
@@ -44,6 +45,10 @@ beforeEach(() => {
       changeUserBadges() {},
       changeUserCredits: (credits: number) => {
         data.userCredits = credits;
+        hear();
+      },
+      listenToUserCredits: (listener: () => void) => {
+        hear = listener;
       },
     },
   } as unknown as ViewsAndUI;
@@ -90,6 +95,16 @@ test('nobody buys what they cannot pay, also when the credits have gone meanwhil
   data.userCredits = 100;
   press();
   expect([context, data.userCredits, bought()]).toEqual(['PART_CANT_AFFORD', 100, []]);
+});
+
+test('credits that come while the part is looked at can buy it, and a part that comes with the profile costs nothing', () => {
+  const { dataProvider, userData } = controller;
+  look(2);
+  userData.changeUserCredits(149);
+  expect(context).toBe('PART_BUY');
+  dataProvider.setCustomGameData({ game: { parts: { brakes: [1] } } });
+  press();
+  expect([context, userData.data.userCredits]).toEqual(['PART_INSTALL', 149]);
 });
 
 test('what the car has had from the start is not for sale, and earns no badge', () => {

@@ -9,7 +9,14 @@ const MUCH_SPENT = 10_000;
 
 /** Sells upgrades for credits: the menu beside the lists says what a part costs, and has the button that buys it. */
 export class UpgradeShop {
-  constructor(private readonly controller: ViewsAndUI) {}
+  /** What the user looks at and cannot pay yet. */
+  private tooDear?: GamePart;
+
+  constructor(private readonly controller: ViewsAndUI) {
+    controller.userData.listenToUserCredits(() => {
+      if (this.tooDear && this.canAfford(this.tooDear)) this.offerPart(this.tooDear);
+    });
+  }
 
   /** Beside a list, of kinds of upgrades or of one kind. */
   browse(category?: GamePartCategory): void {
@@ -23,20 +30,25 @@ export class UpgradeShop {
 
   /** Beside a single upgrade. */
   present(part: GamePart): void {
-    const { menu, controller } = this;
-    const { PART_INSTALLED, PART_INSTALL, PART_BUY, PART_CANT_AFFORD } = menu.upgradeContexts;
-    if (isForSale(part)) {
-      if (this.canAfford(part)) this.offer(PART_BUY, () => this.buy(part));
-      else this.offer(PART_CANT_AFFORD);
-    } else if (part.installed) {
-      this.offer(PART_INSTALLED);
-    } else {
-      this.offer(PART_INSTALL, () => this.install(part));
-    }
-    controller.userData.changeGamePartCost(isForSale(part) ? part.price : 0);
+    const { menu } = this;
+    this.offerPart(part);
     menu.hideAttributes();
     menu.showAttributes(part.category, part.attributes);
     menu.changeTitlePrefix(part.label);
+  }
+
+  private offerPart(part: GamePart): void {
+    const { PART_INSTALLED, PART_INSTALL, PART_BUY, PART_CANT_AFFORD } = this.menu.upgradeContexts;
+    this.controller.userData.changeGamePartCost(isForSale(part) ? part.price : 0);
+    if (!isForSale(part)) {
+      if (part.installed) this.offer(PART_INSTALLED);
+      else this.offer(PART_INSTALL, () => this.install(part));
+    } else if (this.canAfford(part)) {
+      this.offer(PART_BUY, () => this.buy(part));
+    } else {
+      this.offer(PART_CANT_AFFORD);
+      this.tooDear = part;
+    }
   }
 
   private get menu() {
@@ -49,6 +61,7 @@ export class UpgradeShop {
 
   /** Whatever the button did for another part, it does no more. */
   private offer(context: Parameters<typeof this.menu.changeUpgradeContext>[0], press = nothing): void {
+    this.tooDear = undefined;
     this.menu.buySlotButton.onSelect = press;
     this.menu.changeUpgradeContext(context);
   }
@@ -61,9 +74,9 @@ export class UpgradeShop {
 
   private buy(part: GamePart): void {
     const { badgesController, dataProvider, race, userData } = this.controller;
-    // A challenge may have been lost since the button was shown.
-    if (!this.canAfford(part)) {
-      this.offer(this.menu.upgradeContexts.PART_CANT_AFFORD);
+    // Since the button was shown a challenge may have been lost, or the profile have come, in which the part is.
+    if (!isForSale(part) || !this.canAfford(part)) {
+      this.offerPart(part);
       return;
     }
     badgesController.unlockBadge('first-upgrade');

@@ -32,7 +32,12 @@ export function showMembers(controller: ViewsAndUI) {
     ]),
   ) as PlainMembers;
 
-  const shop = new UpgradeShop(controller);
+  let shop: UpgradeShop | undefined;
+  // It listens to the user's credits, which come after the lists.
+  const getShop = () => {
+    shop ??= new UpgradeShop(controller);
+    return shop;
+  };
 
   const showPartsOf = (category: string, done?: Done) => {
     const { grid, dataProvider, userData, sideBar } = controller;
@@ -148,7 +153,7 @@ export function showMembers(controller: ViewsAndUI) {
 
     showGamePartCategories(done?: Done): void {
       plainMembers.showGamePartCategories(done);
-      shop.browse();
+      getShop().browse();
     },
 
     showGamePartCategory(category: GamePartCategory, done?: Done): void {
@@ -162,7 +167,7 @@ export function showMembers(controller: ViewsAndUI) {
         },
         done,
       );
-      shop.browse(category);
+      getShop().browse(category);
     },
 
     showGamePart(done?: Done): void {
@@ -182,8 +187,8 @@ export function showMembers(controller: ViewsAndUI) {
         done,
       );
       const part = items[0]?.data;
-      if (part) shop.present(part);
-      else shop.browse();
+      if (part) getShop().present(part);
+      else getShop().browse();
     },
 
     showRezeziEnvironments(done?: Done): void {
