@@ -207,7 +207,7 @@ test('who moves to another address takes everything along; the social network ha
   const gameData = { game: { parts: { tires: [2] } } };
   (await next('GET v1/account/me')).answer({ profile: { ...profile(1, 100), gameData } });
   (await next('PUT v1/account/update')).answer({});
-  (await next('POST v1/account/logout')).answer({});
+  (await next('POST v1/account/logout')).answer('down', 503);
   (await next('GET game_password/')).answer({ password: 'secret' });
   expect((await next('POST v1/account/create')).body).toMatchObject({
     credentials: { email: 'new@example.org' },

@@ -124,7 +124,7 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
     if (this.isUsingFacebook()) userData.changeUserEmailAddress(socialEmail(String(id)));
   }
 
-  logout(done: () => void = () => {}): void {
+  logout(done?: () => void): void {
     const { dataProvider, userData } = this.controller;
     this.endSession(done);
     userData.setFacebookId(null);
@@ -132,7 +132,7 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
     userData.reset();
   }
 
-  private endSession(done: () => void): void {
+  private endSession(done = () => {}): void {
     const token = sessionToken.read();
     // The next user may come before the answer.
     sessionToken.clear();
@@ -154,7 +154,8 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
       userData.changeUserEmailAddress(emailAddress);
       // Without a profile to take along, the next look for news logs in under the new address.
       if (!race.isLogged()) return;
-      this.endSession(this.forThisUser(() => this.tryCreateUser(userData.data, true)));
+      this.endSession();
+      this.tryCreateUser(userData.data, true);
       // The profile has the address, too.
       race.book({});
     });
