@@ -1,7 +1,6 @@
 import {
   completeGameRecord,
   extendGameRecord,
-  type GameRecord,
 } from '@talvino/renderer/controllers/data-provider/game-record';
 import { isRefusedForGood, type LedgerEntry, sumUp } from '@talvino/renderer/controllers/race/Ledger';
 import type { RequestCallbacks } from '@talvino/renderer/game/types';
@@ -74,7 +73,7 @@ export class GameProfile extends GameChallenges {
 
   /** What fails stays in the ledger for the next time. */
   private async emptyLedger(): Promise<void> {
-    const { dataProvider, race, userData } = this.controller;
+    const { race, userData } = this.controller;
     const { ledger } = race;
     const { userId } = userData.data;
     const isHere = () => race.isLogged() && userData.data.userId === userId;
@@ -92,7 +91,7 @@ export class GameProfile extends GameChallenges {
     const { booked = {}, revision = 0 } = answer.profile;
     const { [ledger.phone]: _last, ...others } = booked;
     const next = {
-      ...this.describe(userData.data, dataProvider.getUserGameData(), keys),
+      ...this.describe(userData.data, keys),
       booked: Object.fromEntries([...Object.entries(others).slice(1 - PHONES), [ledger.phone, keys]]),
       revision: revision + 1,
     };
@@ -136,8 +135,10 @@ export class GameProfile extends GameChallenges {
   }
 
   /** The profile as it shows, but of the ledger's entries only these: the others come on top of it later. */
-  protected describe(user: Player, gameData: GameRecord, keys: string[] = []): GamedoniaProfile {
-    const others = this.controller.race.ledger.of(user.userId).filter(({ key }) => !keys.includes(key));
+  protected describe(user: Player, keys: string[] = []): GamedoniaProfile {
+    const { dataProvider, race } = this.controller;
+    const others = race.ledger.of(user.userId).filter(({ key }) => !keys.includes(key));
+    const gameData = dataProvider.getUserGameData();
     const { game } = gameData;
     // A badge in the profile has brought its credits.
     const badges = game.badges.filter(({ name }) => !others.some(({ key }) => key === name));

@@ -184,7 +184,9 @@ test('a late logout does not end the session of the next user', async () => {
   expect(storage.getItem('gamedonia_sToken')).toBe('ben');
 });
 
-test('a new user gets an account', async () => {
+test('a new user gets an account with what they have earned before', async () => {
+  const badge = controller.dataProvider.getBadgeByName('first-race')!;
+  controller.race.book({ userCredits: badge.credits, game: { badges: [badge] } });
   enterApp(3);
   (await next('POST v1/account/login')).answer({ code: 10017 }, 401);
   (await next('GET game_password/')).answer({ password: 'secret' });
@@ -193,7 +195,7 @@ test('a new user gets an account', async () => {
   const { body, answer } = await next('POST v1/account/create');
   expect(body).toMatchObject({
     credentials: { type: ['mail'], email: '3@example.org', password: 'secret' },
-    profile: { userId: 3, userCredits: 10000, usesFacebook: false, gameData: { game: { badges: [] } } },
+    profile: { userId: 3, userCredits: 10200, usesFacebook: false, gameData: { game: { badges: [badge] } } },
   });
   answer({});
   await next('GET game_password/');

@@ -1,7 +1,6 @@
 import { callServer } from '@talvino/customizer/model/appServer';
 import { CurrentUser } from '@talvino/customizer/model/CurrentUser';
 import type { UserState } from '@talvino/renderer/controllers/account/userDefaults';
-import type { GameRecord } from '@talvino/renderer/controllers/data-provider/game-record';
 import type {
   GamedoniaClient,
   ProfileForm,
@@ -11,7 +10,7 @@ import type {
 import { codes } from './codes';
 import { logFailure } from './GameChallenges';
 import { GamedoniaQueryGenerator } from './GamedoniaQueryGenerator';
-import { GamedoniaUsers } from './GamedoniaUsers';
+import { GamedoniaUsers, type NewAccount } from './GamedoniaUsers';
 import { GameProfile } from './GameProfile';
 import type { Player } from './profile';
 import { sessionToken } from './sessionToken';
@@ -64,7 +63,7 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
       return;
     }
     const takeOver = () =>
-      GamedoniaUsers.update(this.describe(user, this.controller.dataProvider.getUserGameData()), {
+      GamedoniaUsers.update(this.describe(user), {
         success: this.forThisUser(() => this.getMyUserData()),
         error: logFailure('Taking over the account'),
       });
@@ -85,9 +84,6 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
 
   tryCreateUser(user: Player, isMoving: boolean): void {
     sessionToken.clear();
-    const { dataProvider } = this.controller;
-    // Who only moves to another address keeps what was earned and bought.
-    const gameData = isMoving ? dataProvider.getUserGameData() : dataProvider.getDefaultGameData();
     const callbacks: RequestCallbacks = {
       success: this.forThisUser(() => this.tryLoginWithEmail(user, false)),
       error: this.forThisUser((status, response) => {
@@ -95,17 +91,13 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
         else logFailure('Making an account')(status, response);
       }),
     };
-    this.askPassword((password) => this.createUser(user, password, callbacks, gameData));
+    this.askPassword((password) => this.createUser(user, password, callbacks));
   }
 
-  createUser(user: Player, password: string, callbacks: RequestCallbacks, gameData: GameRecord): void {
-    GamedoniaUsers.createUser(
-      {
-        credentials: { type: ['mail'], email: user.userEmailAddress, password },
-        profile: this.describe(user, gameData),
-      },
-      callbacks,
-    );
+  /** The account begins with what the player has earned and bought: before signing up, or under another address. */
+  createUser(user: Player, password: string, callbacks: RequestCallbacks): void {
+    const credentials: NewAccount['credentials'] = { type: ['mail'], email: user.userEmailAddress, password };
+    GamedoniaUsers.createUser({ credentials, profile: this.describe(user) }, callbacks);
   }
 
   /** The app server gives each user their own. */
