@@ -60,4 +60,10 @@ export class Blocker extends AnimatedObject3D implements ButtonOwner {
     else Blocker.waiting.delete(this);
     supressHitTesters(this.visible || Blocker.waiting.size > 0);
   }
+
+  /** A screen that is built meanwhile lets its kind of buttons be pressed again. */
+  override onEnterFrame(): void {
+    super.onEnterFrame();
+    if (Blocker.waiting.has(this)) supressHitTesters(true);
+  }
 }

@@ -54,6 +54,15 @@ test('a connection that comes back lets no touches through while the app waits f
   sign.hide();
 });
 
+test('buttons that are made while the app waits cannot be pressed either', () => {
+  const wait = new PleaseWait({ controller, renderRegion });
+  wait.show();
+  new InteractiveRegionButtonHitTester2(renderRegion, controller.fullOverlay2d.camera);
+  wait.onEnterFrame();
+  expect(InteractiveRegionButtonHitTester2.supressed).toBe(true);
+  wait.hide();
+});
+
 test('the arc of PleaseWait turns faster while it comes and goes', () => {
   const widget = new PleaseWait({ controller, renderRegion });
   const turnAt = (value: number) => {

@@ -53,6 +53,7 @@ export class PleaseWait extends Blocker {
   }
 
   override onEnterFrame(): void {
+    super.onEnterFrame();
     if (this.visible) this.ring.angle += SPIN + EXTRA_SPIN * (1 - this.animationValue.value);
   }
 }
