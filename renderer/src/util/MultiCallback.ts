@@ -5,11 +5,6 @@ type Callback = () => void;
 /** 1 tells of misuse in the console, 2 throws. */
 const DEBUG_LEVEL: number = 0;
 
-function complain(text: string): void {
-  if (DEBUG_LEVEL === 1) console.warn(text);
-  if (DEBUG_LEVEL === 2) throw new Error(text);
-}
-
 /**
  * Joins several completions into one callback. Without a callback it hands out nothing: the changes that get that
  * are then made at once.
@@ -30,29 +25,37 @@ export class MultiCallback {
     tweenerRaf.to(this.timer, timeout, { progress: 1, onComplete: () => this.giveUpWaiting() });
   }
 
-  reserve(): void {
+  readonly reserve = (): void => {
     this.reserved.push(this.callback && this.makeCompletion());
-  }
+  };
 
   reserveMany(count: number): void {
     for (let i = 0; i < count; i++) this.reserve();
   }
 
-  another(): Callback | undefined {
-    if (this.satisfied) complain('Already satisfied');
+  readonly another = (): Callback | undefined => {
+    if (this.satisfied) this.complain('Already satisfied');
     if (!this.reserved.length) this.reserve();
     const completion = this.reserved.shift();
     if (completion) this.awaiting.push(completion);
     return completion;
+  };
+
+  protected complain(text: string): void {
+    if (DEBUG_LEVEL === 1) console.warn(text);
+    if (DEBUG_LEVEL === 2) throw new Error(text);
   }
 
-  private makeCompletion(): Callback {
+  protected makeCompletion(): Callback {
+    let hasFired = false;
     const completion = () => {
       const at = this.awaiting.indexOf(completion);
       if (at === -1) {
-        complain(this.satisfied ? 'Already fired' : 'Do not callback same callback multiple times');
+        const early = hasFired ? 'Already fired' : 'Do not callback same callback multiple times';
+        this.complain(this.satisfied ? 'Already satisfied' : early);
         return;
       }
+      hasFired = true;
       this.awaiting.splice(at, 1);
       this.callbacksMade++;
       if (!this.awaiting.length && !this.reserved.length) this.satisfy();
