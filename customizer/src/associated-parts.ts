@@ -1,4 +1,5 @@
 import type { CarPart, CarRecord } from '@talvino/renderer/car-types';
+import { groupBy } from '@talvino/renderer/util/small-helpers';
 import { CarData } from './model/CarData';
 import type { Part } from './model/Part';
 
@@ -13,13 +14,7 @@ function companionsOf(part: CarPart): Map<string, Part[]> {
     .sort()
     .map((id) => CarData.partsByID[id])
     .filter((companion) => companion !== undefined);
-  const byCategory = new Map<string, Part[]>();
-  for (const companion of companions) {
-    const group = byCategory.get(companion.category);
-    if (group) group.push(companion);
-    else byCategory.set(companion.category, [companion]);
-  }
-  return byCategory;
+  return groupBy(companions, ({ category }) => category);
 }
 
 const isSame = (a?: CarPart, b?: CarPart) => a?._id !== undefined && a._id === b?._id;

@@ -4,6 +4,7 @@ import {
   type SplineLoopPrism,
 } from '@talvino/camera-rail';
 import { Vector3 } from 'three';
+import { copyPointsArray } from '../../util/copyPointsArray';
 
 export interface Point {
   x: number;
@@ -37,8 +38,6 @@ const angleOf = (k: number) => (k / TARGETS + 0.25) * Math.PI * 2;
 export const createTargetPoints = (): Vector3[] =>
   Array.from({ length: TARGETS }, (_, k) => new Vector3(2 * Math.cos(angleOf(k)), 0.6, Math.sin(angleOf(k))));
 
-const copyPoints = (points: Point[]): Point[] => points.map(({ x, y, z }) => ({ x, y, z }));
-
 /** Fills in what a pose leaves out, in place: its record in the camera's data is whole then, too. */
 export function conformPose(pose: Partial<CameraViewData>): CameraViewData {
   pose.u ??= 0;
@@ -46,7 +45,7 @@ export function conformPose(pose: Partial<CameraViewData>): CameraViewData {
   pose.w ??= 0.5;
   pose.r ??= 0;
   pose.m ??= 0.25;
-  pose.tp ??= copyPoints(createTargetPoints());
+  pose.tp ??= copyPointsArray(createTargetPoints());
   return pose as CameraViewData;
 }
 
@@ -71,6 +70,6 @@ const builtIn = createRail().points;
 
 /** Adds the built-in rail's points where a list is too short. */
 export function completeRail(points: Point[]): Point[] {
-  points.push(...copyPoints(builtIn.slice(points.length)));
+  points.push(...copyPointsArray(builtIn.slice(points.length)));
   return points;
 }

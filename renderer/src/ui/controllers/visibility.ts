@@ -1,6 +1,7 @@
 import type { Ease } from '@talvino/eases';
 import type { RawTweener } from '@talvino/tweener';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
+import { changedMixin } from '../../util/small-helpers';
 import type { EaseName } from './eases';
 import { GsapValue, type TimeWindow } from './GsapValue';
 
@@ -120,11 +121,7 @@ export function animatedMeshVisibilityStateCallbacksMixin2(
   widget.animateIn ??= (callback) => value.animateIn(callback);
   widget.animateOut ??= (callback) => value.animateOut(callback);
   widget.setAnimationValue ??= (wanted, callback) => value.setValue(wanted, callback);
-  widget.changed ??= () => {
-    const hasChanged = widget._changed;
-    widget._changed = false;
-    return hasChanged;
-  };
+  changedMixin(widget);
 }
 
 /** An object that is either on or off, and brings its own ways of going in and out. */
