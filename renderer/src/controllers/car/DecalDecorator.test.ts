@@ -7,8 +7,14 @@ import { DecalDecorator } from './DecalDecorator';
 
 const asked: string[] = [];
 let isAway = false;
+/** Answers that are still to come, while they are held back. */
+let late: (() => void)[] | undefined;
 vi.mock('../../util/three-load-texture', () => ({
   threeLoadTexture(address: string, done: (error?: Error, texture?: Texture) => void) {
+    if (late) {
+      late.push(() => done(undefined, new Texture()));
+      return;
+    }
     asked.push(address);
     if (isAway) done(new Error('missing'));
     else done(undefined, new Texture({ width: 2, height: 1 } as HTMLImageElement));
@@ -41,6 +47,19 @@ beforeEach(() => {
   controller = fake as object as ViewsAndUI;
   DecalDecorator(controller);
   controller.onPartChangedSignal.add(() => told++);
+});
+
+test('the car keeps a picture that comes once more', () => {
+  const decal = { texture: 'a.png', projector: 1 };
+  late = [];
+  controller.decals.load(decal, () => controller.decals.apply(decal));
+  controller.decals.load(decal, () => controller.decals.apply(decal));
+  const [first, second] = late;
+  late = undefined;
+  first!();
+  const worn = uniform.value;
+  second!();
+  expect(uniform.value).toBe(worn);
 });
 
 test('a picture is loaded once, and one that was lost on the way comes when it is chosen again', () => {

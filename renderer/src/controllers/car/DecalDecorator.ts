@@ -92,12 +92,18 @@ export function DecalDecorator(controller: ViewsAndUI): void {
   controller.decals = {
     load(decal, done = () => {}) {
       const { texture, projector } = conform(decal);
+      const isHere = () => textures.has(texture) && !lostPictures.has(texture);
       if (texture === NONE || projector === -1) {
         time.setTimeout(done, 0);
-      } else if (textures.has(texture) && !lostPictures.has(texture)) {
+      } else if (isHere()) {
         done();
       } else {
         threeLoadTexture(controller.paths.assets + texture, (error, loaded) => {
+          // Asked for twice: the car may wear the one that came first.
+          if (isHere()) {
+            done();
+            return;
+          }
           if (error) {
             console.error(error.message);
             lostPictures.add(texture);
