@@ -110,7 +110,12 @@ export class EngineSound {
 
   private setMuted(isMuted: boolean): void {
     this.isMuted = isMuted;
-    for (const { id } of this.voices.values()) this.sheet.mute(isMuted, id);
+    for (const id of this.getAudible()) this.sheet.mute(isMuted, id);
+  }
+
+  /** Also what fades away. */
+  private getAudible(): number[] {
+    return [...this.fading, ...Array.from(this.voices.values(), ({ id }) => id)];
   }
 
   /** Calls back unless the sound is stopped before. */
@@ -128,8 +133,7 @@ export class EngineSound {
     this.isStopped = true;
     for (const timer of this.timers) time.clearTimeout(timer);
     // A loop that has faded goes round silently until it is stopped.
-    for (const id of this.fading) this.sheet.stop(id);
-    for (const { id } of this.voices.values()) this.sheet.stop(id);
+    for (const id of this.getAudible()) this.sheet.stop(id);
     this.voices.clear();
     returnEngineSheet();
   }

@@ -9,6 +9,7 @@ const sheets: string[] = [];
 let played: string[] = [];
 /** Which of them, counted from 1. */
 let stopped: number[] = [];
+let muted: number[] = [];
 let isLoaded: boolean;
 const change = vi.fn();
 vi.mock('howler', () => ({
@@ -22,7 +23,7 @@ vi.mock('howler', () => ({
     rate = change;
     fade() {}
     stop = (id: number) => stopped.push(id);
-    mute() {}
+    mute = (_isMuted: boolean, id: number) => muted.push(id);
     unload = () => sheets.push('unloaded');
   },
 }));
@@ -51,6 +52,7 @@ beforeEach(() => {
   useTimeSource(clock);
   played = [];
   stopped = [];
+  muted = [];
   sheets.length = 0;
   isLoaded = true;
   change.mockClear();
@@ -96,9 +98,11 @@ test('the engine follows the revs and the tyres the road, once the sheet has loa
   for (let frame = 0; frame < 3; frame++) sounds.update();
   expect(played.slice(5)).toEqual(['roll', 'screech']);
 
-  // The race ends while the tyres still fade away.
+  // The race is paused, and ends, while the tyres still fade away.
   state.road.rpm = 0;
   sounds.update();
+  sounds.pause();
   sounds.stop();
-  expect(stopped.toSorted()).toEqual([1, 2, 3, 4, 5, 6, 7]);
+  const all = [1, 2, 3, 4, 5, 6, 7];
+  expect([muted.toSorted(), stopped.toSorted()]).toEqual([all, all]);
 });
