@@ -14,15 +14,20 @@ export class MultiCallback {
   readonly awaiting: Callback[] = [];
   callbacksMade = 0;
   satisfied = false;
-  private readonly timer = { progress: 0 };
+  private readonly timer = {};
 
   /** After `timeout` seconds, whatever was handed out and has not called back counts as done. */
   constructor(
     private callback?: Callback,
     timeout?: number,
   ) {
-    if (!callback || !timeout) return;
-    tweenerRaf.to(this.timer, timeout, { progress: 1, onComplete: () => this.giveUpWaiting() });
+    if (callback && timeout) this.wait(timeout);
+  }
+
+  /** Second by second: while the app is away nothing can finish, and all that time passes in one frame. */
+  private wait(seconds: number): void {
+    const onComplete = () => (seconds > 1 ? this.wait(seconds - 1) : this.giveUpWaiting());
+    tweenerRaf.to(this.timer, Math.min(1, seconds), { onComplete });
   }
 
   readonly reserve = (): void => {

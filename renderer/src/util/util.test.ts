@@ -46,6 +46,15 @@ describe('MultiCallback', () => {
     expect(done).toHaveBeenCalledOnce();
   });
 
+  test('does not count the time in which the app was away', () => {
+    const done = vi.fn();
+    new MultiCallback(done, 3).another();
+    clock.frame(1, 60_000);
+    expect(done).not.toHaveBeenCalled();
+    clock.frame(3, 1000);
+    expect(done).toHaveBeenCalledOnce();
+  });
+
   test('hands out nothing when nobody waits', () => {
     expect(new MultiCallback().another()).toBeUndefined();
   });

@@ -55,11 +55,14 @@ test('a tutorial ends with its section, also where the next one was explained be
   tutorials.visit('customizer');
   tutorials.attempt('gifMaker', () => {});
   wait();
+  (tutorials.getCurrent() as View).step = 5;
   const done = vi.fn();
   tutorials.attempt('customizer', done);
   wait();
   expect([tutorials.getCurrent()?.name, tutorials.coverBlack.animationValue.value]).toEqual(['blank', 0]);
   expect(done.mock.calls).toEqual([[false]]);
+  // The next time it begins with its first step again.
+  expect((tutorials.getByName('gifMaker') as View).step).toBe(1);
 });
 
 test('a tutorial waits for the screen, is told as seen, and begins with its first step when shown again', () => {

@@ -158,18 +158,17 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
   };
 
   controller.onEnterFrameSignal.add(() => {
-    if (framesToWait > 0) {
+    if (shown !== BLANK && wanted !== shown) {
+      // Over, or left in the middle, also for another one: what the user has gone on to needs no time to settle.
+      manager.forget(shown);
+      showTutorial(BLANK, complete);
+    } else if (framesToWait > 0) {
       framesToWait--;
-      return;
-    }
-    if (wanted === shown) {
+    } else if (wanted === shown) {
       if (wanted !== BLANK || !complete) return;
       const finish = complete;
       complete = undefined;
       finish();
-    } else if (shown !== BLANK) {
-      // Also from one tutorial to another.
-      showTutorial(BLANK, complete);
     } else if (!controller.preloaderVisible() && !isActive) {
       showTutorial(wanted, complete);
     }

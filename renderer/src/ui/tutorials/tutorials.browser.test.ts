@@ -34,6 +34,15 @@ test('without a tap the steps go on by themselves; taps are faster, and a double
   expect(freed).toHaveBeenCalledTimes(1);
 });
 
+test('a tutorial that is left in the middle goes no further', () => {
+  const tutorial = new StreetView({ controller });
+  tutorial.show(() => {});
+  seconds(3.9);
+  tutorial.hide(() => {});
+  seconds(10);
+  expect(tutorial.getCurrent()?.name).toBe('RotateCar');
+});
+
 test.each([
   ['a hint takes the touch before the buttons below it', StreetView, 0],
   ['the hint to tap a picture leaves the touch to it', GifMaker, 1],

@@ -26,6 +26,8 @@ export class Interactions extends GuiSwitcher<GuiClasses> {
     const last = Object.keys(guiClasses).length - 1;
     this.onShowGuiSignal.add((view: GuiView) => {
       (view as Template).onComplete = () => {
+        // Left in the middle: the next step would show its controls where the user is now.
+        if (!this.animationValue.targetValue) return;
         if (view.classIndex === last) this.hide(() => this.onComplete());
         else this.showNextGui(smoothly);
       };
