@@ -3,7 +3,7 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { Box3, BoxGeometry, Group, Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
-import { tweenerRaf } from '../../util/tween-clocks';
+import { tweenerPhysics, tweenerRaf } from '../../util/tween-clocks';
 import type { RaceSimulation } from '../types';
 import { OpponentCar } from './OpponentCar';
 import { PlayerCar } from './PlayerCar';
@@ -133,6 +133,18 @@ test('a tire that could not be had does not keep the car from the race', () => {
   const done = vi.fn();
   new PlayerCar(controller, root, simulation, done);
   expect(done).toHaveBeenCalledOnce();
+});
+
+test('a car is drawn anew while it races, not while the race is paused', () => {
+  const car = new OpponentCar(controller, makeCar(), simulation);
+  const isDrawn = [false, true].map((isPaused) => {
+    tweenerPhysics.paused = isPaused;
+    controller._view3dChanged = false;
+    car.update();
+    return controller._view3dChanged;
+  });
+  tweenerPhysics.paused = false;
+  expect(isDrawn).toEqual([true, false]);
 });
 
 test('a car without wheels keeps nobody waiting for ever, not even after the race', () => {

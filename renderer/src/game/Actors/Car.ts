@@ -4,6 +4,7 @@ import { type BufferGeometry, Mesh, Object3D, Vector3 } from 'three';
 import type { ViewsAndUI } from '../../controllers/ViewsAndUI';
 import { MultiCallback } from '../../util/MultiCallback';
 import { groupBy } from '../../util/small-helpers';
+import { tweenerPhysics } from '../../util/tween-clocks';
 import type { RaceSimulation } from '../types';
 import { mergeByMaterial } from './mergeByMaterial';
 
@@ -154,7 +155,7 @@ export abstract class Car {
     for (const spin of spinsFront) this.turn(spin, rolled);
     for (const spin of spinsBack) this.turn(spin, carSim.tireAngle);
     this.updateShocks();
-    this.controller._view3dChanged = true;
+    if (!tweenerPhysics.paused) this.controller._view3dChanged = true;
   }
 
   private updateShocks(): void {

@@ -270,7 +270,7 @@ export class CarDashboardInstruments extends Object3D {
 
   changed(): boolean {
     const hasMoved = this.stage.changed();
-    return hasMoved || !this.carStopped;
+    return hasMoved || !(this.carStopped || tweenerGameRaf.paused);
   }
 
   override dispose(): void {
