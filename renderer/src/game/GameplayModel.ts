@@ -169,8 +169,17 @@ export class GameplayModel {
     this.cameraManager.onEnterFrame();
   }
 
-  /** Ends a race, or leaves one in the middle of it. */
+  /** The race is left, in the middle of it or after its end. Until then the car stands where it has stopped. */
   stop(): void {
+    this.end();
+    const { root } = this.controller.car;
+    root.position.set(0, 0, 0);
+    root.scale.x = 1;
+    // The track also shows between pages and behind instructions, before the next race moves the sky.
+    this.sky?.position.setX(0);
+  }
+
+  private end(): void {
     if (!this.isRunning) return;
     const { controller, carRaceController, cameraManager } = this;
     this.isRunning = false;
@@ -181,11 +190,6 @@ export class GameplayModel {
     cameraManager.stop();
     controller.setOrbitCameraState(true);
     carRaceController.stopSounds();
-    const { root } = controller.car;
-    root.position.set(0, 0, 0);
-    root.scale.x = 1;
-    // The track also shows between pages and behind instructions, before the next race moves the sky.
-    this.sky?.position.setX(0);
   }
 
   /** Prepares the next race of this stay. */
@@ -222,7 +226,7 @@ export class GameplayModel {
     this.hasRaceEnded = true;
     this.manageNextUI(points);
     race.updateRacePointsInfo(points);
-    this.stop();
+    this.end();
   }
 
   private publishPoints(points: RacePoints, side: (typeof SIDES)[number]): void {
