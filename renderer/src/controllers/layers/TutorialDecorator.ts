@@ -161,6 +161,7 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
     if (shown !== BLANK && wanted !== shown) {
       // Over, or left in the middle, also for another one: what the user has gone on to needs no time to settle.
       manager.forget(shown);
+      coverBlack.hide(smoothly);
       showTutorial(BLANK, complete);
     } else if (framesToWait > 0) {
       framesToWait--;
