@@ -172,6 +172,7 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     // The cross of the menu that comes back leads to the car.
     if (resumed && resumed !== 'splash') navigation.getHistory().push('customizer');
     const shared = resumed ? undefined : readSharedScene();
+    // Set from outside only (a demo, a test); the disclaimer itself remembers `visitedDisclaimer`.
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
     const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;
     const connect = () => connectPhone(renderer);
