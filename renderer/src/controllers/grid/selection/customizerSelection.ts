@@ -62,9 +62,18 @@ export function customizerSelection(controller: ViewsAndUI) {
 
     onSelectCellDecals({ decal }: CellRecord): void {
       if (!decal) return;
+      const { Renderer, grid, navigation } = controller;
+      const section = navigation.getCurrentSectionName();
+      // Its picture may take long to come, and nothing keeps the user here meanwhile.
+      const ifStillHere = (next: () => void) => () => {
+        if (navigation.getCurrentSectionName() === section) next();
+      };
       lookAt('decals');
       reframe();
-      controller.Renderer.changeDecal(decal, () => controller.grid.hide(() => go('decals')));
+      Renderer.changeDecal(
+        decal,
+        ifStillHere(() => grid.hide(ifStillHere(() => go('decals')))),
+      );
     },
   };
 }

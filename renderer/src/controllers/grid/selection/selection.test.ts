@@ -6,6 +6,8 @@ import { type SelectionMembers, selectionMembers } from '.';
 const changeCar = vi.fn();
 const setUpChallenge = vi.fn();
 const go = vi.fn();
+const changeDecal = vi.fn();
+let section: string;
 const currentCar = { id: 1 as number | '' };
 const mayChangeCar = vi.fn((_button?: string) => true);
 let cars: { id: number }[];
@@ -15,13 +17,16 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
   vi.clearAllMocks();
   cars = [{ id: 1 }, { id: 2 }, { id: 3 }];
+  section = 'customizerGrid:decals';
   const members = selectionMembers({
-    Renderer: { changeCar, currentCar },
+    Renderer: { changeCar, changeDecal, currentCar },
+    changeFocusAndView() {},
+    renderRegionRightFramedSquare: { bump() {} },
     mayChangeCar,
     dataProvider: { getCarsInGarage: () => cars },
     grid: { setCellPreviewIndex() {}, hide: (done: () => void) => done() },
     sideBar: { hide: (done: () => void) => done() },
-    navigation: { go },
+    navigation: { go, getCurrentSectionName: () => section },
     race: { userChallengeLDB: true, setUpChallenge },
     userData: { data: { userId: 7 } },
     game: {},
@@ -50,6 +55,16 @@ test.each<keyof SelectionMembers>([
 test('the car that is tapped comes, also when the garage has changed under the list', () => {
   choose('onSelectCellCar', { index: 0, data: { id: 2 } });
   expect(changeCar.mock.lastCall![0]).toEqual({ id: 2 });
+});
+
+test.each([
+  ['customizerGrid:decals', [['decals', expect.anything()]]],
+  ['customizer', []],
+])('a decal that has come leads from the list to its colours; the user is in %s by then', (name, ways) => {
+  choose('onSelectCellDecals', { decal: {} } as Partial<CellRecord>);
+  section = name;
+  changeDecal.mock.lastCall![1]();
+  expect(go.mock.calls).toEqual(ways);
 });
 
 test('players challenge others, not themselves or nobody', () => {
