@@ -8,7 +8,6 @@ import { makeTestFont, useTestFonts } from '../testing/font';
 import { type QuadOptions, quad } from '../ui/2d/quad';
 import { Text } from '../ui/meshes/Text';
 import { type CellClass, type CellClassName, cellClasses } from './cellClasses';
-import { NotificationCell } from './NotificationCell/NotificationCell';
 import type { Cell, CellRecord } from './types';
 
 const SIZE = 64;
@@ -71,16 +70,23 @@ test('the cover wipes over the cell from the left, and off it to the right', () 
   expect(look(cell)).toBe('green green green');
 });
 
-test('a long message gets smaller letters, and a short one its full size back', () => {
-  const cell = new NotificationCell(record);
-  const { content } = cell;
+test.each([
+  ['message', 'NotificationCellClass', 0, 0.45],
+  ["player's name", 'LeaderboardCellClass', 1, 0.45],
+  ["opponent's name", 'WinsLossesCellClass', 1, 0.25 + 22 / 445],
+] as const)('a long %s gets smaller letters, and a short one its full size back', (_, name, index, end) => {
+  const cell = makeCell(name);
   cell.setSize(445, 75);
-  const widths = ['I', 'I'.repeat(100), 'I'].map((message) => {
-    content.setLabels([message]);
-    const label = content.children.find((child) => child instanceof Text)!;
+  const labels: Text[] = [];
+  cell.traverse((part) => {
+    if (part instanceof Text) labels.push(part);
+  });
+  const label = labels[index]!;
+  const widths = ['I', 'I'.repeat(100), 'I'].map((text) => {
+    cell.content!.setLabels!(Object.assign(['1', '1', '1'], { [index]: text }));
+    expect(label.position.x + label.width * label.scale.x).toBeLessThan(end + 0.001);
     return label.width * label.scale.x;
   });
-  expect(widths[1]).toBeCloseTo(0.45 + 0.4 - 56 / 445);
   expect(widths[2]).toBe(widths[0]);
 });
 

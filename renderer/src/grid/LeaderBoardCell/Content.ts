@@ -2,7 +2,7 @@ import { colors } from '../../ui/colors';
 import { Dot2 } from '../../ui/meshes/Dot2';
 import { prettyNumberString } from '../../util/text-case';
 import { PictureRowContent } from '../common/PictureRowContent';
-import { between, ROW_TEXT } from '../common/RowContent';
+import { between, ROW_TEXT, TEXT_END } from '../common/RowContent';
 import type { CellLabels, CellRecord } from '../types';
 
 /** Where the columns begin, to the left of the picture's width. */
@@ -62,6 +62,7 @@ export class Content extends PictureRowContent {
     });
     const [rank, name, ...others] = labels;
     name!.position.x += (RANK_WIDTH * rank!.getText().length) / width;
+    this.endBy(TEXT_END, name!);
     const widest = Math.max(...others.filter((_, i) => TEXTS[i + 2]!.x === LEFT).map((label) => label.width));
     const end = LEFT + (size + widest) / width;
     columnRule.position.x = end + 0.1 * (RIGHT + size / width - end);

@@ -1,11 +1,7 @@
 import { colors } from '../../ui/colors';
-import { keepPixelSize } from '../common/keepPixelSize';
 import { PictureRowContent } from '../common/PictureRowContent';
-import { ROW_TEXT } from '../common/RowContent';
+import { ROW_TEXT, TEXT_END } from '../common/RowContent';
 import type { CellRecord } from '../types';
-
-/** Where the text ends, as the line below it does. */
-const RIGHT = 0.45;
 
 export class Content extends PictureRowContent {
   private readonly divider = this.addDivider({ color: colors.dividerLineGray });
@@ -18,9 +14,7 @@ export class Content extends PictureRowContent {
     const size = Math.floor(0.75 * height);
     const message = this.labels[0]!;
     message.position.x = -0.4 + size / width;
-    // It stays on one line, so a long one gets smaller letters.
-    const room = (RIGHT - message.position.x) * width;
-    keepPixelSize(message, width, height, Math.min(1, room / message.width));
+    this.endBy(TEXT_END, message);
     this.divider.position.y = -0.25 + size / height;
     this.placeDisc(this.disc, Math.floor(0.4 * size), -0.48, width);
   }

@@ -24,6 +24,8 @@ export const ROW_TEXT = {
 const DIVIDER_WIDTH = 0.9;
 /** Where texts begin at the earliest: on long screens, places that depend on the height would lie outside the row. */
 const TEXT_EDGE = -DIVIDER_WIDTH / 2;
+/** Where texts end, as the line below them does. */
+export const TEXT_END = DIVIDER_WIDTH / 2;
 export const insideRow = (x: number): number => Math.max(TEXT_EDGE, x);
 
 export interface RowLabelOptions extends AnimatedTextOptions {
@@ -74,6 +76,12 @@ export class RowContent extends AnimatedObject3D implements CellContent {
 
   /** Puts things where the cell's size and its texts want them. */
   protected arrange(_width: number, _height: number): void {}
+
+  /** Where a text ends at the latest: it stays on one line, so a long one gets smaller letters. */
+  protected endBy(x: number, label: AnimatedTextFadeSlideUp): void {
+    const room = (x - label.position.x) * this.width;
+    keepPixelSize(label, this.width, this.height, Math.min(1, room / label.width));
+  }
 
   /** A line that opens from its middle. */
   protected addDivider(options: AnimatedQuadOptions = {}): AnimatedQuad {
