@@ -2,7 +2,7 @@ import type { WidgetOptions } from '../controllers/visibility';
 import { AnimatedObject3D } from './AnimatedObject3D';
 import { AnimatedTextFadeSlideUp } from './AnimatedTextFade';
 import type { Resizable } from './ResizableAnimatedObject3D';
-import type { TextOptions } from './Text';
+import type { Text, TextOptions } from './Text';
 
 export interface NameWidgetOptions extends WidgetOptions, Pick<TextOptions, 'align'> {
   firstName?: string;
@@ -14,6 +14,8 @@ export interface NameWidgetOptions extends WidgetOptions, Pick<TextOptions, 'ali
 }
 
 const FIRST_NAME_BASELINE = 7;
+/** Of a name, in widths of the widget: the next place in its bar is empty. */
+const LONGEST = 2;
 
 /** A user's first name, small, above the last one. */
 export class NameWidget extends AnimatedObject3D implements Resizable {
@@ -22,6 +24,7 @@ export class NameWidget extends AnimatedObject3D implements Resizable {
   readonly sizeMin?: number;
   readonly sizeMax?: number;
   private readonly pivotX: number;
+  private width = Number.POSITIVE_INFINITY;
 
   constructor(options: NameWidgetOptions = {}) {
     super(options);
@@ -42,17 +45,19 @@ export class NameWidget extends AnimatedObject3D implements Resizable {
   }
 
   setFirstName(name: string): void {
-    this.firstName.setText(name.toUpperCase());
+    this.write(this.firstName, name);
   }
 
   setLastName(name: string): void {
-    this.lastName.setText(name.toUpperCase());
+    this.write(this.lastName, name);
   }
 
   setWidth(width: number): void {
-    const x = width * (this.pivotX - 0.5);
-    this.firstName.position.x = x;
-    this.lastName.position.x = x;
+    this.width = width;
+    for (const line of [this.firstName, this.lastName]) {
+      line.position.x = width * (this.pivotX - 0.5);
+      this.fit(line);
+    }
     this._changed = true;
   }
 
@@ -62,4 +67,14 @@ export class NameWidget extends AnimatedObject3D implements Resizable {
   }
 
   onResize(): void {}
+
+  private write(line: Text, name: string): void {
+    line.setText(name.toUpperCase());
+    this.fit(line);
+  }
+
+  /** So that a long name does not reach what stands there next. */
+  private fit(line: Text): void {
+    line.scale.setScalar(Math.min(1, (LONGEST * this.width) / line.width));
+  }
 }
