@@ -18,7 +18,9 @@ const open = vi.hoisted(() => new Map<string, TextureCallback>());
 vi.mock('../../util/three-load-texture', () => ({
   threeLoadTexture(url: string, callback: TextureCallback) {
     open.set(url, callback);
-    return new Texture();
+    const picture = new Texture();
+    picture.name = url;
+    return picture;
   },
 }));
 
@@ -72,17 +74,22 @@ test('a picture that comes after its section was left is not put up in the next 
   ]);
 });
 
-test('a picture that could not be had comes once the connection is back', () => {
-  show('a');
+test('a picture that could not be had is stood in for until the connection is back', () => {
+  const pictureShown = () => {
+    const scene = vi.mocked(controller.postProcessedRenderTarget!.setScene).mock.lastCall![0];
+    const [quad] = scene.children as Mesh<BufferGeometry, MeshBasicMaterial>[];
+    return quad!.material.map!.name;
+  };
+  controller.splash.prepareImage('a');
   fail('a');
-  fail('stock');
-  clock.frame(20, 50);
+  arrive('stock');
   open.clear();
   askAgainNow();
+  // The section shows it only when its curtain has closed.
+  controller.splash.useImage('a');
+  expect(pictureShown()).toBe('stock');
   arrive('a');
-  const scene = vi.mocked(controller.postProcessedRenderTarget!.setScene).mock.lastCall![0];
-  const [quad] = scene.children as Mesh<BufferGeometry, MeshBasicMaterial>[];
-  expect(quad!.material.map!.name).toBe('a');
+  expect(pictureShown()).toBe('a');
 });
 
 test('a server that stays silent holds up the screen once, not for each picture', () => {

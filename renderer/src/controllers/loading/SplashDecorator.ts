@@ -112,18 +112,27 @@ class SplashLayer {
     }
   }
 
-  /** A plain surface or the stock picture makes way for what could not be had. */
+  /** A plain surface or the stock picture stands in for what could not be had, until that comes. */
   private readonly askAgain = () => {
-    const { failed, textures, shownUrl } = this;
-    const substitutes = [...failed].map((url) => textures.get(url));
-    for (const url of failed) textures.delete(url);
-    const isShown = shownUrl !== undefined && failed.has(shownUrl);
+    const { failed, textures } = this;
+    const urls = [...failed];
     failed.clear();
-    const end = () => {
-      for (const texture of substitutes) texture?.dispose();
-    };
-    if (isShown) this.prepareImage(shownUrl, end);
-    else end();
+    for (const url of urls) {
+      const substitute = textures.get(url);
+      if (!substitute) continue;
+      threeLoadTexture(url, (_error, picture) => {
+        if (textures.get(url) !== substitute) {
+          picture?.dispose();
+        } else if (picture) {
+          textures.set(url, picture);
+          substitute.dispose();
+          if (this.shownUrl === url) this.setPicture(url, picture);
+        } else {
+          failed.add(url);
+          askAgainLater(this.askAgain);
+        }
+      });
+    }
   };
 
   hasImage(url: string): boolean {
