@@ -87,6 +87,11 @@ test('a section that only leads on does so also when it is asked for twice', () 
   expect(navigation.getCurrentSectionName()).toBe('b');
 });
 
+test('a section that leads on at once leaves the screen to the next one', () => {
+  for (const name of ['a', 'way to b']) navigation.go(name);
+  expect([navigation.getCurrentSectionName(), layers.gui2d!.shown]).toEqual(['b', 'b']);
+});
+
 test('the way back passes by a section that another took the place of on the way', () => {
   navigation.registerNav('hall', { splash: 'slow.jpg', oneWay: true, leadsTo: 'b' });
   for (const name of ['a', 'hall', 'c']) navigation.go(name, () => {});

@@ -186,10 +186,11 @@ export class Navigation {
     const change = new ScreenChange(controller, record, this, done);
     change.moveCamera();
     record.onEnter();
+    if (controller.analytics.has(name)) controller.analytics.report(name);
+    // Entered at once, it has led on already: the screen belongs to the next one.
+    if (this.current.entry !== record) return;
     if (!record.gameUi)
       controller.game?.gameplayModel?.carRaceController.gui?.changeMode('nothing', smoothly);
-    if (controller.analytics.has(name)) controller.analytics.report(name);
-
     change.start();
   }
 
