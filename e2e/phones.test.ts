@@ -83,6 +83,16 @@ test.concurrent("a link of the app's own reaches the running app once", async ()
   await app.close();
 });
 
+test.concurrent("a new user whom a letter's challenge brings is asked to log in, and may do without", async () => {
+  const app = await App.open({ query: '#link=talvino://challenge?challengeId=7' });
+  expect(await app.reaches('disclaimerFirstVisit')).toBe(true);
+  await app.go('splash');
+  expect(await app.reaches('loginOptions')).toBe(true);
+  await app.go('back');
+  expect(await app.reaches('splash')).toBe(true);
+  await app.close();
+});
+
 test.concurrent('the hidden page is asked for again when it fails', async () => {
   let requests = 0;
   const app = await App.open({

@@ -164,10 +164,17 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     controller.userData.clearNotifications();
     controller.gamedoniaCtl?.clearNotifications();
   });
+  const { navigation } = controller;
+  const splash = navigation.getSection('splash');
+  splash.onEnter = () => {
+    // Once: a user who comes back has not wanted to log in.
+    splash.onEnter = () => {};
+    // The letter has started the app, and its challenge waits for the login.
+    if (!CurrentUser.isLoggedIn()) controller.gamedoniaCtl?.checkEmailChallenge();
+  };
 
   openSession((result) => {
     if (result) console.log(result);
-    const { navigation } = controller;
     const resumed = resumePlace();
     // The cross of the menu that comes back leads to the car.
     if (resumed && resumed !== 'splash') navigation.getHistory().push('customizer');
