@@ -67,4 +67,7 @@ test('each car that would be lost has a warning of its own, and another one when
   Renderer.currentCar = createCar('blue');
   expect([isLost(), isLost()]).toEqual([false, true]);
   expect(alert).toHaveBeenCalledTimes(3);
+  // A warning of long ago counts no more.
+  clock.advance(60_000);
+  expect([isLost(), isLost()]).toEqual([false, true]);
 });

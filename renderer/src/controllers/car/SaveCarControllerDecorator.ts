@@ -7,6 +7,8 @@ type Callback = (failure?: string) => void;
 
 /** Milliseconds in which no one reads a warning: a finger that taps twice must not cost the car. */
 const DOUBLE_TAP = 500;
+/** Milliseconds after which the user may have forgotten a warning: the next try gets a new one. */
+const REMEMBERED = 60_000;
 
 const lossWarning = (button?: string): string[] =>
   button
@@ -81,7 +83,8 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
     const { parts } = car;
     const look = hashCar(car);
     const now = time.now();
-    if (parts === warned.parts && look === warned.look) return now - warned.at > DOUBLE_TAP;
+    const age = now - warned.at;
+    if (parts === warned.parts && look === warned.look && age < REMEMBERED) return age > DOUBLE_TAP;
     warned = { parts, look, at: now };
     for (const line of lossWarning(button)) controller.alert(line);
     return false;
