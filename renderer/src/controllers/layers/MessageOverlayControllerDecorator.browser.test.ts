@@ -26,4 +26,8 @@ test('a tap while the next message turns in opens the one before it', () => {
   clock.frame(1, 600);
   tap();
   expect(opened).toEqual(['first', 'first', 'second']);
+  // The banner still turns away.
+  controller.messageOverlay.clearMessages();
+  tap();
+  expect(opened).toHaveLength(3);
 });

@@ -49,6 +49,7 @@ class MessageOverlay {
     this.banner?.hide();
     this.queue = [];
     this.shown = undefined;
+    this.answerTaps();
   }
 
   /** What waits is news of a user who has left. Alerts stay: they are about the app. */
@@ -74,7 +75,8 @@ class MessageOverlay {
       this.shown = next;
       // A user who taps while it turns in has read the one before it.
       banner.showMessage(next, () => {
-        this.answerTaps(next.onSelect);
+        // It may have been cleared meanwhile.
+        this.answerTaps(this.shown?.onSelect);
         this.waitThenShowNext();
       });
     } else if (this.isShowing) {
