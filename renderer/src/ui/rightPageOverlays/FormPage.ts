@@ -52,6 +52,8 @@ export abstract class FormPage extends PageBase {
 
   override reset(): void {
     super.reset();
+    // What went wrong the last time says nothing about this one.
+    this.showError();
     const { slotButton } = this.submitRow;
     slotButton.setTextInstant(this.submitText);
     slotButton.onSelect = () => this.submit();

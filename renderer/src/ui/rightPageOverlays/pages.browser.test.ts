@@ -73,7 +73,7 @@ test.each(Object.entries(pageClasses))(
   },
 );
 
-test('a form is sent once at a time, says what is wrong, and keeps what was typed', () => {
+test('a form is sent once at a time, says what is wrong until it is left, and keeps what was typed', () => {
   const page = open(LoginEmail);
   page.inputFieldEmailAddress.changeText('ann@dickinson.org');
   page.inputFieldPassword.changeText('a long road');
@@ -86,6 +86,9 @@ test('a form is sent once at a time, says what is wrong, and keeps what was type
   sent[0]!.callback({ reason: 'Nobody knows you.', badFields: ['password'] });
   seconds(1);
   expect([page.submitRow.label.getText(), ...marked(page)]).toEqual(['Nobody knows you.', 0, 1]);
+  show(page);
+  seconds(1);
+  expect([page.submitRow.label.getText().trim(), ...marked(page)]).toEqual(['', 0, 0]);
   press(page);
   expect(sent[1]!.data).toEqual(sent[0]!.data);
 });
