@@ -6,7 +6,7 @@ import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions, AjaxResponse } from '../util/Ajax';
 import { callServer, type ServerAnswer, staysSame } from './appServer';
-import { dehydrateParts } from './Car';
+import { type Car, dehydrateParts } from './Car';
 import { CarData } from './CarData';
 import { CurrentUser } from './CurrentUser';
 import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
@@ -50,7 +50,11 @@ const GARAGE_PATIENCE = 5000;
 export function renewGarage(done: () => void): void {
   reloadGarage(() => {
     const stored = CurrentUser.cars.find(({ id }) => id === CurrentCar.id);
-    if (stored && !CurrentCar.hasCarChanged() && hashCar(stored) !== CurrentCar.currentCarHash) {
+    const isNewer = (car: Car) =>
+      hashCar(car) !== CurrentCar.currentCarHash ||
+      car.public !== CurrentCar.public ||
+      car.copyable !== CurrentCar.copyable;
+    if (stored && !CurrentCar.hasCarChanged() && isNewer(stored)) {
       CurrentCar.load({ ...stored, environment: CurrentCar.environment });
       // Taken anew when the car stands in the customiser: showing it completes its paints.
       CurrentCar.currentCarHash = undefined;

@@ -266,6 +266,11 @@ test('the garage opens with what another device has changed, but never over chan
   expect(await renew('Second name')).toBe('Second name');
   expect(CurrentCar.hasCarChanged()).toBe(false);
   CurrentCar.hashCar();
+  // A car that its owner has hidden must not be shown again by the next save.
+  car.public = 0;
+  await renew('Second name');
+  expect(CurrentCar.public).toBe(false);
+  CurrentCar.hashCar();
   CurrentCar.saveCarPaint({ paintName: 'red' });
   expect(await renew('Third name')).toBe('Second name');
 });
