@@ -92,8 +92,8 @@ test('chrome takes its tint from the colour and leaves the record as it was', ()
 
   controller.changeCarPaintMaterial({ diffuse: '#ff8000', metalBaseColor: '#ff8000' });
   expect(uniform('diffuse')).toEqual([2, 1, 0]);
-  // Doubled channels do not run into each other.
-  expect(controller.getApparentCarColorHex().toString(16)).toBe('ffff00');
+  // Doubled channels keep their hue.
+  expect(controller.getApparentCarColorHex().toString(16)).toBe('ff8000');
   expect(carPaintSwatchColor.g).toBeCloseTo(1.004, 3);
 });
 

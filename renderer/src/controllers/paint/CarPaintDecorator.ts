@@ -101,8 +101,9 @@ export function CarPaintDecorator(controller: ViewsAndUI): void {
         metalBaseColor!.value as Color,
         cubemapDiffuseMetalBaseMix?.value ?? 0,
       );
-      // Chrome doubles its colours: what exceeds a channel must not run into the next.
-      const channel = (value: number) => Math.min(255, Math.max(0, Math.trunc(value * 255)));
+      // Chrome doubles its colours: cut off, they would turn into white.
+      const brightest = Math.max(1, seen.r, seen.g, seen.b);
+      const channel = (value: number) => Math.trunc((value / brightest) * 255);
       return (channel(seen.r) << 16) | (channel(seen.g) << 8) | channel(seen.b);
     },
   } satisfies Partial<ViewsAndUI>);
