@@ -122,6 +122,16 @@ test('nothing is left of the part that was looked at when a picture takes the pl
   expect(changeFocusAndView.mock.calls[0]![0]).toBe('default');
 });
 
+test('the curtain of the last section takes no picture away from the next one', () => {
+  const whenPreloaderCovered = vi.fn<(then: () => void) => void>();
+  Object.assign(controller, { preloaderVisible: () => true, whenPreloaderCovered });
+  const retire = vi.spyOn(controller.splash, 'retire');
+  navigation.go('a', () => {});
+  navigation.go('picture');
+  whenPreloaderCovered.mock.lastCall![0]();
+  expect(retire).not.toHaveBeenCalled();
+});
+
 test('who asks for a section on its way there does not cut it short', () => {
   const told = vi.fn();
   navigation.registerNav('wizard', { tutorials: 'game', onEnter: () => navigation.go('wizard', told) });

@@ -84,19 +84,20 @@ export class ScreenChange {
     const { record, done, navigation } = this;
     const { splash, preloaderVisible, whenPreloaderCovered } = this.controller;
     if (record.splash) return done;
-    if (!done) {
-      splash.retire();
-      return undefined;
-    }
-    if (preloaderVisible()) {
-      whenPreloaderCovered(() => splash.retire());
-      return done;
-    }
-    return () => {
+    const retire = () => {
+      // The user may have gone on to a section that has one.
       const entry = navigation.getEntry();
       if (typeof entry === 'function' || !entry.splash) splash.retire();
-      done();
     };
+    if (done && !preloaderVisible()) {
+      return () => {
+        retire();
+        done();
+      };
+    }
+    if (done) whenPreloaderCovered(retire);
+    else retire();
+    return done;
   }
 
   private changeBlockingLayers(keys: LayerKey[], next: Done): void {
