@@ -124,7 +124,7 @@ export class CommunityCarDetails extends CommunityCarPage {
     const look = { text: 'unknown', color: colors.white };
     const firstName = new InstructionLabelSmall({ ...look, marginBottom: 2 });
     const lastName = new InstructionLabelSmall({ ...look, marginTop: 0, marginBottom: 0 });
-    const carName = new CarNameLabel({ ...look, marginTop: 4, marginBottom: 0 });
+    const carName = new CarNameLabel({ ...look, marginTop: 4, marginBottom: 0, mostLines: 1 });
     this.add(firstName);
     this.add(lastName);
     this.add(carName);

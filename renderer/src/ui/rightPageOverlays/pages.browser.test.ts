@@ -6,6 +6,7 @@ import { startTestKit } from '../kit/startTestKit';
 import { LabelledCheckBox } from '../SideBar/common/LabelledCheckBox';
 import { Challenge } from './Challenge';
 import { ChallengeByEmail } from './ChallengeByEmail';
+import { CommunityCarDetails } from './CommunityCarDetails';
 import { LoginEmail } from './LoginEmail';
 import type { PageOptions } from './PageBase';
 import { PasswordReset } from './PasswordReset';
@@ -72,6 +73,15 @@ test.each(Object.entries(pageClasses))(
     expect(page.changed()).toBe(true);
   },
 );
+
+test("a long name leaves the buttons of the community's car on a small screen", () => {
+  const page = open(CommunityCarDetails);
+  page.onResize(0, 0, 368, 320);
+  controller.userData.changeCommunityCarDetailsCarName('RED CAR OLD DAY '.repeat(2));
+  seconds(1);
+  const buttons = page.items.at(-1)!;
+  expect(buttons.position.y + buttons.height!).toBeLessThanOrEqual(320);
+});
 
 test('a form is sent once at a time, says what is wrong until it is left, and keeps what was typed', () => {
   const page = open(LoginEmail);

@@ -2,18 +2,24 @@ import { withDefaults } from '../../controllers/visibility';
 import { type MenuTitleOptions, Title } from './Title';
 
 export const CAR_NAME_SIZE = 32;
-/** Where the name would take more lines than these, so that small phones have room for what stands below it. */
-const LONG = { lines: 2, size: 23 };
+/** Long names get the first of them that fits, so that small phones have room for what stands below. */
+const SIZES = [CAR_NAME_SIZE, 23, 16];
+const MOST_LINES = 2;
 
-export function fitCarName({ title }: Title): void {
-  title.setSize(CAR_NAME_SIZE);
-  if (title.layout.linesTotal > LONG.lines) title.setSize(LONG.size);
+export function fitCarName({ title }: Title, mostLines = MOST_LINES): void {
+  for (const size of SIZES) {
+    title.setSize(size);
+    if (title.layout.linesTotal <= mostLines) return;
+  }
 }
 
 /** A car's name, as if written by hand. */
 export class CarNameLabel extends Title {
-  constructor(options: MenuTitleOptions = {}) {
+  private readonly mostLines?: number;
+
+  constructor(options: MenuTitleOptions & { mostLines?: number } = {}) {
     super(withDefaults(options, { text: 'CAR NAME', weight: 'VellisScript', fontSize: CAR_NAME_SIZE }));
+    this.mostLines = options.mostLines;
   }
 
   override get text(): string {
@@ -22,11 +28,11 @@ export class CarNameLabel extends Title {
 
   override set text(name: string) {
     super.text = name;
-    fitCarName(this);
+    fitCarName(this, this.mostLines);
   }
 
   protected override wrap(width: number): void {
     super.wrap(width);
-    fitCarName(this);
+    fitCarName(this, this.mostLines);
   }
 }
