@@ -23,6 +23,12 @@ const getCar = () => {
   return { gear, shifting, rpm: engine.rpm, gasHasBeenPressed };
 };
 
+/** What the user has gained and lost has reached the backend. */
+const isSettled = () => {
+  const { race, userData } = Renderer.controller;
+  return !race.ledger.of(userData.data.userId).length;
+};
+
 /** Earned is what the last race and all badges have brought. */
 const getUser = () => {
   const { userData, dataProvider } = Renderer.controller;
@@ -126,7 +132,8 @@ test('a challenge is sent, accepted and raced, and both players get what is thei
     results: '1 / 0',
   });
 
-  // The backend has the same of both.
+  // The backend has the same of both, once it has heard of it.
+  for (const app of [ben, cleo]) expect(await app.holds(() => app.page.evaluate(isSettled))).toBe(true);
   await ben.go('gameLeaderboards');
   const rows = await ben.page.evaluate(() =>
     Renderer.controller.dataProvider.getDataGameLeaderboardFriends().map(({ labels }) => labels.slice(1)),
