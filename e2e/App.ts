@@ -21,6 +21,8 @@ declare global {
   var Renderer: TalvinoCustomizerRenderer;
   /** The time of the page and of all frames in it. */
   var pageTime: ManualTime;
+  /** Whether a worker still has to answer. */
+  var hasErrands: () => boolean;
   /** Kept by tests. */
   var drawCalls: number;
   var entered: string[];
@@ -228,10 +230,10 @@ export class App {
     await this.pass(FRAME);
   }
 
-  /** The network and the server have a time of their own. */
+  /** The network, the server and the page's workers have a time of their own. */
   private async answersCome(): Promise<void> {
     const isWaiting = () => [...this.underWay].some((request) => !silent.has(request));
     do await new Promise((resolve) => setTimeout(resolve, 5));
-    while (isWaiting());
+    while (isWaiting() || (await this.page.evaluate(() => hasErrands())));
   }
 }
