@@ -40,3 +40,14 @@ test('a shared link brings the scene back; a finger takes the car, and other sur
   expect([...app.problems]).toEqual([]);
   await app.close();
 });
+
+test('a link to the street brings car and place also to a user who gets it explained', async () => {
+  const app = await App.open({ query: '?initial=streetView', showsTutorials: true });
+  const { page } = app;
+  const hasPlace = () =>
+    page.evaluate(() => Boolean(globalThis.Renderer?.controller?.streetView?.isLoaded()));
+  expect(await app.holds(hasPlace)).toBe(true);
+  expect(await page.evaluate(() => Renderer.controller.car.root.children.length)).toBeGreaterThan(0);
+  expect([...app.problems]).toEqual([]);
+  await app.close();
+});

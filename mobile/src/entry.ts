@@ -13,6 +13,7 @@ import { cocoonCheck } from '@talvino/customizer/util/cocoon-check';
 import { deployment } from '@talvino/deployment/services';
 import { host } from '@talvino/host/host';
 import type { DataProvider } from '@talvino/renderer/controllers/data-provider/DataProvider';
+import type { Navigation } from '@talvino/renderer/controllers/navigation/Navigation';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { TalvinoCustomizerRenderer } from '@talvino/renderer/Renderer';
 import { askAgainLater } from '@talvino/renderer/util/askAgainLater';
@@ -34,6 +35,9 @@ import { readSharedScene, showSharedScene } from './sharedScene';
 import { FacebookController } from './util/FacebookController';
 import { facebook } from './util/facebook';
 import { GamedoniaController } from './util/gamedonia/GamedoniaController';
+
+/** Sections with surroundings of their own for the car. */
+const TAKE_CAR_ALONG = new Set(['gifMaker', 'streetView']);
 
 /** Takes the app from a ready host to its first section. */
 export function entry(initial?: string): TalvinoCustomizerRenderer {
@@ -183,17 +187,26 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
     const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;
     const connect = () => connectPhone(renderer);
+    if (resumed ? renderer.currentCar?.model : !shared && isWithCar(navigation, firstSection)) {
+      navigation.go('resetCar', () => {
+        // Before the section opens: a place in the street is found by what connects here.
+        connect();
+        navigation.go(resumed ?? firstSection, smoothly);
+      });
+      return;
+    }
     const opened = () => {
       connect();
       if (shared) showSharedScene(renderer, shared);
     };
-    const open = () => navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), opened, connect);
-    const entry = navigation.navs.get(firstSection);
-    const isOverCar = !shared && typeof entry === 'object' && entry.view === 'orbit';
-    // Menus that colour the car take for granted that it stands there.
-    if (resumed ? renderer.currentCar?.model : isOverCar) navigation.go('resetCar', open);
-    else open();
+    navigation.go(resumed ?? (shared ? 'streetViewFull' : firstSection), opened, connect);
   });
+}
+
+/** Menus that colour the car, or take it elsewhere, take for granted that it stands there. */
+function isWithCar({ navs }: Navigation, section: string): boolean {
+  const entry = navs.get(section);
+  return TAKE_CAR_ALONG.has(section) || (typeof entry === 'object' && entry.view === 'orbit');
 }
 
 /** What can wait until the first screen stands. */
