@@ -256,7 +256,11 @@ export class ViewsAndUI {
     this.userData = new UserData(this);
     this.notificationsController = new NotificationsController(this);
     dynamicNavigationAdditions(this);
-    this.userData.listenToGifMakerCaption((caption) => this.dataProvider.setCustomMassiveText(caption));
+    this.userData.listenToGifMakerCaption((caption) => {
+      // The user's own words stay on the list while a ready-made caption is tried.
+      if (!this.dataProvider.getMassiveText().includes(caption))
+        this.dataProvider.setCustomMassiveText(caption);
+    });
     this.race = new RaceController(this);
     this.race.init();
     this.licensePlate = new LicensePlateController(this);
