@@ -36,6 +36,13 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
   let userPosition: LatitudeLongitude | false | undefined;
   let isShowing = false;
 
+  /** Tells whether a place is still wanted: where the user has gone meanwhile, the car stands somewhere else. */
+  const staysWanted = () => {
+    const { streetViewUI } = renderer.controller;
+    const isFromMenu = !streetViewUI.isLeft();
+    return () => !isFromMenu || !streetViewUI.isLeft();
+  };
+
   const showFirstResult = (request: GeocodeRequest, callback: Callback) => {
     renderer.requireController().dataProvider.cachedGeocode(request, (error, results) => {
       const place = results?.[0];
@@ -83,12 +90,13 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
         time.setTimeout(() => callback(new Error('could not get current position')), 0);
         return;
       }
+      const isWanted = staysWanted();
       renderer.showPreloader((setProgress) =>
         askDevice((position, error) => {
           if (position) {
             const offset = renderer.controller.mobile ? PHONE_OFFSET : { latitude: 0, longitude: 0 };
             userPosition = [position[0] + offset.latitude, position[1] + offset.longitude];
-            renderer.showStreetViewByLocation(userPosition, callback);
+            if (isWanted()) renderer.showStreetViewByLocation(userPosition, callback);
             setProgress(1);
           } else {
             userPosition = false;
@@ -105,14 +113,13 @@ export function StreetViewOperations(renderer: TalvinoCustomizerRenderer): void 
     showStreetViewByLocation(location, ...rest) {
       const [{ params, ...options }, callback]: [ShowOptions, Callback] =
         rest.length === 1 ? [{}, rest[0]] : rest;
-      const { dataProvider, streetViewUI } = renderer.controller;
-      const isFromMenu = !streetViewUI.isLeft();
+      const { dataProvider } = renderer.controller;
+      const isWanted = staysWanted();
       renderer.showPreloader((setProgress) =>
         dataProvider.cachedPanoramaByLocation(location, options, (error, panorama) => {
           if (error || !panorama) {
             callback(error);
-          } else if (!isFromMenu || !streetViewUI.isLeft()) {
-            // Where the user has gone meanwhile, the car stands somewhere else.
+          } else if (isWanted()) {
             const { id, tiles } = panorama;
             renderer.showStreetViewPanorama({ params, location, id, tiles }, (failure) => {
               if (failure) {
