@@ -79,3 +79,11 @@ test('what has been sent is remembered, and the messages go on where they were',
     tileSize: { width: 350, height: 300 },
   });
 });
+
+test('without its surroundings a print leaves the menu at the last step', () => {
+  const data = { rezeziSectionId: 3 };
+  const fail = (_name: string, _withPreloader: boolean, done: (error: Error) => void) => done(new Error());
+  const controller = { userData: { data }, Renderer: { changeEnvironment: fail } };
+  new RezeziController(controller as unknown as ViewsAndUI).preview();
+  expect(data.rezeziSectionId).toBe(2);
+});

@@ -82,8 +82,11 @@ export class RezeziController {
     const { controller } = this;
     const { massiveText, mobile, navigation, Renderer, userData } = controller;
     Renderer.changeEnvironment(userData.data.rezeziEnvironment, true, (error) => {
-      // The user has heard of it.
-      if (error) return;
+      if (error) {
+        // The user has heard of it, and still stands before the last step's list.
+        userData.data.rezeziSectionId--;
+        return;
+      }
       this.init(undefined, () => {
         controller.setRenderRegionRightSquare('rezezi');
         if (userData.data.rezeziCaption === OWN_CAPTION) {
