@@ -9,6 +9,7 @@ const BLACK = 0x000000;
 const WHITE = 0xffffff;
 /** Where the film stands while its caption is edited: the caption's own clip, almost at the end. */
 const CAPTION_POSITION = 0.95;
+const LAST_GIF_STEP = 3;
 
 /** Garage, pictures, films, street view and merchandise. */
 export function captureSections(controller: ViewsAndUI): SectionTable {
@@ -27,6 +28,13 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
   const framePrint = (isFramed: boolean) => {
     controller.setRenderRegionRightSquare(isFramed && 'rezezi');
     controller.setRenderPassClearColor(isFramed ? WHITE : BLACK);
+  };
+  const leaveFilm = () => {
+    controller.moviePreviewPlayer.stop();
+    controller.moviePreviewPlayer.unframe();
+    controller.massiveText.changeText();
+    // Who goes back to its making finds the last step, with the caption.
+    controller.userData.rememberGifSection = LAST_GIF_STEP;
   };
   const alignCaption = (x: number, align: 'left' | 'center') => {
     const text = controller.massiveText.getTextField();
@@ -109,6 +117,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         resetCaptionSettings();
         controller.userData.massiveText = OWN_CAPTION;
         alignCaption(0, 'left');
+        controller.userData.changeGifMakerSectionId(controller.userData.rememberGifSection);
+        controller.userData.rememberGifSection = 0;
         controller.sideBar.getGifMaker().enable();
         const environment = controller.Renderer.getEnvironment();
         controller.movieMaker.setEnvironment(environment === 'garage' ? FIRST_ENVIRONMENT : environment);
@@ -130,11 +140,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         controller.moviePreviewPlayer.frame();
         controller.moviePreviewPlayer.start();
       },
-      onExit() {
-        controller.moviePreviewPlayer.stop();
-        controller.moviePreviewPlayer.unframe();
-        controller.massiveText.changeText();
-      },
+      onExit: leaveFilm,
     },
     massiveTextEditor: {
       gui2d: 'massiveTextEditor',
@@ -145,12 +151,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         controller.massiveText.setEditability(true);
         controller.massiveText.changeText(controller.userData.data.gifMakerCaption);
       },
-      onExit() {
-        controller.moviePreviewPlayer.stop();
-        controller.moviePreviewPlayer.unframe();
-        controller.massiveText.changeText();
-        controller.userData.rememberGifSection = 3;
-      },
+      onExit: leaveFilm,
     },
 
     streetView: {

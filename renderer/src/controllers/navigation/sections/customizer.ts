@@ -59,10 +59,12 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
     });
   };
 
-  const clearCaption = () => {
+  const forgetFilm = () => {
     controller.massiveText.setEditability(false);
     controller.massiveText.changeText();
     controller.userData.changeMassiveTextSettings(controller.dataProvider.getDefaultMassiveTextSettings());
+    // The next film begins with its first step.
+    controller.userData.rememberGifSection = 0;
   };
 
   return {
@@ -71,7 +73,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
     carSelectOverlay: { grid: 'carSelect', guiTop2d: 'carSelect', skipHistory: true },
 
     customizer(done) {
-      clearCaption();
+      forgetFilm();
       controller.setRenderRegionRightSquare(false);
       const showUi = (next?: Done) => go('customizerUI', next);
       restoreCar(done, (wasLoaded) => {
@@ -84,7 +86,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
       });
     },
     resetCar(done) {
-      clearCaption();
+      forgetFilm();
       restoreCar(done, () => done?.());
     },
 

@@ -20,7 +20,7 @@ export class Rendered extends AnimatedObject3D {
   constructor(options: ViewOptions & WidgetOptions) {
     super(options, { animationDuration: 0.5, detachedAnimation: true });
     const { controller, renderRegion } = options;
-    const { gifMaker, userData, navigation } = controller;
+    const { gifMaker, navigation } = controller;
     this.bottom = BOTTOM[controller.mobile ? 'mobile' : 'desktop'];
     const button = (text: string, spriteName: string, onSelect: () => void) =>
       Object.assign(
@@ -43,10 +43,7 @@ export class Rendered extends AnimatedObject3D {
     this.buttonBar = new ButtonBar(
       [
         button('SHARE', 'capture-share-2.png', () => gifMaker.uploadAndShare()),
-        button('EDIT', 'gif-edit.png', () => {
-          userData.rememberGifSection = 3;
-          navigation.go('gifMaker', smoothly);
-        }),
+        button('EDIT', 'gif-edit.png', () => navigation.go('gifMaker', smoothly)),
         button('LINK', 'gif-link.png', () => gifMaker.uploadAndCopyLinkToClipboard()),
       ],
       { spacing: 20 },
