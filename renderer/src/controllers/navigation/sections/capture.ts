@@ -181,7 +181,12 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       backButton: 'back',
       closeButton: 'close',
     },
-    streetViewCarSelect: { sideBar: 'streetViewCarSelect', grid: 'gameGarage', backButton: 'back' },
+    streetViewCarSelect: {
+      sideBar: 'streetViewCarSelect',
+      grid: 'gameGarage',
+      backButton: 'back',
+      needs: 'hasCarsInGarage',
+    },
 
     rezezi() {
       const { Renderer, sideBar } = controller;
