@@ -97,11 +97,21 @@ function createCanvasContainer(): HTMLElement {
   return container;
 }
 
+/** Makes it wide enough for the menus, and never so wide that the car has no room. */
+function fitSideBar({ sideBar, onResizeSignal }: ViewsAndUI): void {
+  const fit = () => sideBar.setFullWidth(0.4 * Math.min(innerWidth, innerHeight) + 72);
+  fit();
+  let width = innerWidth;
+  onResizeSignal.add(() => {
+    // Tablets give apps a part of the screen. A keyboard takes only height, and soon gives it back.
+    if (innerWidth !== width) fit();
+    width = innerWidth;
+  });
+}
+
 /** While the curtain covers the screen: the services that the first screens ask. */
 function connectServices({ controller }: TalvinoCustomizerRenderer, assetUrlBase: string): void {
-  const { innerWidth, innerHeight } = window;
-  // Wide enough for the menus, and never so wide that the car has no room.
-  controller.sideBar.setFullWidth(0.4 * Math.min(innerWidth, innerHeight) + 72);
+  fitSideBar(controller);
   controller.changeInteractivity(false);
   controller.userData.setNotificationClass(Notification);
   const builder = new NotificationOnSelectBuilder(controller);
