@@ -81,6 +81,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
           // Without a login that still holds, the way leads elsewhere.
           if (controller.navigation.getCurrentSectionName() === 'garage') go('garageUiFull', smoothly);
         };
+        controller.community.takeBackCar();
         // The menus in the hall come by here, too.
         if (controller.environment.getCurrentEnvironmentName() === 'garage') goOn();
         else controller.dataProvider.renewGarage(goOn);

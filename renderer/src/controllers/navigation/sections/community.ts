@@ -21,7 +21,9 @@ export function communitySections(controller: ViewsAndUI): SectionTable {
         Renderer.changeEnvironment(car.environment.slug, true, () => {
           // Another car may have the same parts, and differ in its paint alone.
           const isSameCar = car.id === Renderer.currentCar?.id;
-          if (!isSameCar || !Renderer.isLoadedCar(car)) Renderer.changeCar(car, true);
+          if (isSameCar && Renderer.isLoadedCar(car)) return;
+          if (!isSameCar) controller.community.makeRoomFor(car);
+          Renderer.changeCar(car, true);
         });
       });
     });

@@ -23,6 +23,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
       if (Renderer.currentCar?.currentCarHash === undefined) Renderer.currentCar?.hashCar();
     };
     controller.car.changeQuality('high', () => {
+      const isBack = controller.community.takeBackCar();
       const car = Renderer.currentCar?.model ? Renderer.currentCar : dataProvider.getDefaultCar();
       if (!car) {
         whenShown(false);
@@ -35,7 +36,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
         look(done && controller.grid.isShowing(null) ? true : undefined);
         splash.retire();
         // A new car may have all parts of the last one, and differ in its paint alone.
-        if (Renderer.currentCar?.currentCarHash === undefined) Renderer.showCar(car);
+        if (isBack || Renderer.currentCar?.currentCarHash === undefined) Renderer.showCar(car);
         takeHash();
         whenShown(true);
         return;
