@@ -3,6 +3,7 @@ import { App } from './App';
 
 const GAS = [589, 285] as const;
 const SHIFT_UP = [449, 326] as const;
+const RESUME = [333, 188] as const;
 const SHIFTING_SPEED = 5000;
 
 const getCar = () => {
@@ -34,6 +35,18 @@ test('a race is driven with fingers, from the first gas to its points', async ()
     return gear === 6;
   });
   expect(isInTopGear).toBe(true);
+
+  // A call comes while the brake test is announced: the menu of the pause stands over that.
+  const isAnnounced = () => Renderer.controller.guiTop2d2.isShowing('beginBrakeTest');
+  const isPaused = () => Renderer.controller.pauseController!.isPaused();
+  expect(await app.holds(() => page.evaluate(isAnnounced))).toBe(true);
+  await page.evaluate(() => Renderer.controller.pauseController!.setDesire(true));
+  expect(await page.evaluate(isPaused)).toBe(true);
+  const isResumed = await app.holds(async () => {
+    await app.tap(...RESUME);
+    return !(await page.evaluate(isPaused));
+  });
+  expect(isResumed).toBe(true);
 
   // A car that does not brake is braked at the line.
   const name = /^gameSplashMessagePostRace(GreatJob|NiceTry)$/;

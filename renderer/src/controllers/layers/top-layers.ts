@@ -1,6 +1,7 @@
 import { Blank } from '../../ui/2d/Blank';
 import { guiTop2Classes, guiTopClasses } from '../../ui/2d/views';
 import { Base2DViewController } from '../../ui/controllers/Base2DViewController';
+import { PAUSE_PRIORITY } from '../../ui/controllers/hit-testing';
 import { pageClasses } from '../../ui/rightPageOverlays/pages';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
@@ -41,7 +42,7 @@ export class GuiTop2d2Decorator extends Base2DViewController<typeof guiTop2Class
 
 export class GuiPauseMenuDecorator extends Base2DViewController<typeof pauseClasses> {
   constructor(controller: ViewsAndUI) {
-    super(controller, pauseClasses);
+    super(controller, pauseClasses, PAUSE_PRIORITY);
     controller.setGuiPauseMenuRenderPass(this.renderPass);
   }
 }

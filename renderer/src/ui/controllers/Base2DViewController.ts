@@ -24,7 +24,7 @@ class Controller<Classes extends GuiClasses> {
   readonly camera: OrthographicCamera;
   readonly guiManager: GuiManager<Classes>;
 
-  constructor(controller: ViewsAndUI, guiClasses: Classes) {
+  constructor(controller: ViewsAndUI, guiClasses: Classes, priority = OVERLAY_PRIORITY) {
     const { renderRegionRight: renderRegion, Renderer } = controller;
     controller.onEnterFrameSignal.add(this.scene.onEnterFrame, this.scene);
     this.cover = new OpaqueCover({
@@ -39,7 +39,7 @@ class Controller<Classes extends GuiClasses> {
     this.camera = this.renderPass.camera as OrthographicCamera;
     const { margin, camera } = this;
     this.guiManager = new GuiManager<Classes>(this.scene as Object3D, guiClasses, [
-      { controller, Renderer, margin, renderRegion, camera, priority: OVERLAY_PRIORITY },
+      { controller, Renderer, margin, renderRegion, camera, priority },
     ]);
     for (const key of Object.keys(guiClasses)) {
       const name = capitalizeFirstLetter(key);
@@ -111,4 +111,5 @@ export type Base2DViewController<Classes extends GuiClasses = GuiClasses> = Cont
 export const Base2DViewController = Controller as new <Classes extends GuiClasses>(
   controller: ViewsAndUI,
   guiClasses: Classes,
+  priority?: number,
 ) => Base2DViewController<Classes>;

@@ -10,6 +10,8 @@ export const POINTER_SLOTS = 21;
 export const DEFAULT_PRIORITY = 10;
 /** Of what lies over other buttons in the same region. */
 export const OVERLAY_PRIORITY = 20;
+/** Of the race's menu, which can come up over each of those. */
+export const PAUSE_PRIORITY = 30;
 
 /** Pixels that a finger may slide and still have tapped: so far the pointers themselves tell of a tap. */
 export const TAP_DISTANCE = 5;
