@@ -32,6 +32,8 @@ export interface HamburgerIconOptions extends WidgetOptions, PixelShapeOptions {
 }
 
 const TOP_LEFT = { x: 0, y: 0 };
+/** That a number may take on its disc. */
+const COUNTER_WIDTH = 13;
 const comeDown = EaseRemapper(0, 0.5, eases.EXPO_OUT);
 const comeBeside = EaseRemapper(0.5, 0.5, eases.EXPO_OUT);
 
@@ -142,7 +144,9 @@ export class HamburgerIcon extends InterfaceObject3D implements ButtonOwner {
 
   readonly setNotificationCounter = (count: number): void => {
     this.notificationValue.changeState(count !== 0, smoothly);
-    this.notificationLabel.setText(String(count));
+    const { notificationLabel: label } = this;
+    label.setText(String(count));
+    label.scale.setScalar(Math.min(1, COUNTER_WIDTH / label.width));
     this._changed = true;
   };
 
