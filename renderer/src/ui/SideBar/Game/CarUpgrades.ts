@@ -80,6 +80,8 @@ export class CarUpgrades extends MenuBaseTitled {
     this.add(this.buySlotButton);
     this.add(new PageBreak({ thickness: 0, height: margin.y }));
 
+    // It comes with a category.
+    this.title.hide();
     createSignalApiFromObject(this.state, this);
     this.listenToUpgradeContext((context) => this.applyContext(context));
     this.listenToTitlePrefix((text) => {
