@@ -133,6 +133,7 @@ export class App {
 
   /** Lets the app's time pass, with a display frame at its end. */
   async pass(milliseconds: number): Promise<void> {
+    await this.answersCome();
     await this.page.evaluate((duration) => pageTime.frame(1, duration), milliseconds);
   }
 
@@ -140,7 +141,6 @@ export class App {
   async holds(isSo: () => unknown): Promise<boolean> {
     for (let passed = 0; passed < LIMIT; passed += STEP) {
       if (await isSo()) return true;
-      await this.answersCome();
       await this.pass(STEP);
     }
     return false;
