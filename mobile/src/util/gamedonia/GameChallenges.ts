@@ -247,7 +247,8 @@ export class GameChallenges {
     this.addChallengeNotification({
       id: challengeNewsId(challenge),
       type,
-      userName: `${other.nameFirst} ${other.nameLast}`,
+      // Who was only invited has no last name yet.
+      userName: `${other.nameFirst} ${other.nameLast}`.trim(),
       // The record has no picture of who was challenged.
       image: user.imageURL,
       challengeData: challenge,
