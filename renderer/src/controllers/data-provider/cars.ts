@@ -102,7 +102,7 @@ export function carMembers(controller: ViewsAndUI) {
       return user.id !== controller.dataProvider.getCurrentUser().id;
     },
     ...temporary({
-      getCurrentUser(): { id: number | string; fname?: string; lname?: string } {
+      getCurrentUser(): { id: number | string; fname?: string; lname?: string; email?: string } {
         return { id: '' };
       },
     }),

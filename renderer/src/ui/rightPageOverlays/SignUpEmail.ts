@@ -36,14 +36,16 @@ abstract class ProfilePage extends FormPage {
   /** What a user has written stays until another one logs in or out. */
   override reset(): void {
     super.reset();
-    const { userId, userLoggedIn, userNameFirst, userNameLast, userEmailAddress } =
-      this.controller.userData.data;
+    const { dataProvider, userData } = this.controller;
+    const { userId, userLoggedIn, userNameFirst, userNameLast, userEmailAddress } = userData.data;
     const user = userLoggedIn ? userId : '';
     if (user === this.filledFor) return;
     this.filledFor = user;
     this.inputFieldFirstName.changeText(userLoggedIn ? userNameFirst : '');
     this.inputFieldLastName.changeText(userLoggedIn ? userNameLast : '');
-    this.inputFieldEmailAddress.changeText(userLoggedIn ? userEmailAddress : '');
+    // The race knows users of the social network by addresses that no letter reaches: this must not become theirs.
+    const { email = userEmailAddress } = dataProvider.getCurrentUser();
+    this.inputFieldEmailAddress.changeText(userLoggedIn ? email : '');
   }
 
   protected send(data: Record<string, string>, callback: FormAnswer): void {

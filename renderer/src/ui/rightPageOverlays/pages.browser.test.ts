@@ -137,10 +137,13 @@ test('who logs out leaves no password behind, and the next user finds their own 
   sent[0]!.callback({ reason: 'Later.', badFields: [] });
   userData.changeUserLoggedIn(false);
   logIn(2, 'Ben');
+  userData.changeUserEmailAddress('known.to.the.race@example.org');
+  const user = { id: 2, email: 'ben@example.org' };
+  vi.spyOn(controller.dataProvider, 'getCurrentUser').mockReturnValueOnce(user);
   show(page);
   seconds(1);
   press(page);
-  expect(sent[1]!.data).toMatchObject({ firstName: 'Ben', password: '' });
+  expect(sent[1]!.data).toMatchObject({ firstName: 'Ben', emailAddress: user.email, password: '' });
 });
 
 test.each([
