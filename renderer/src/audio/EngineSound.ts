@@ -23,6 +23,8 @@ const layers = {
 export type EngineLayer = keyof typeof layers;
 
 const SHIFTS = 3;
+/** Milliseconds. */
+const STOP_FADE = 80;
 const DEFAULT_VOLUME = 0.4;
 
 /** A sound that has begun to play. */
@@ -132,9 +134,14 @@ export class EngineSound {
     if (this.isStopped) return;
     this.isStopped = true;
     for (const timer of this.timers) time.clearTimeout(timer);
-    // A loop that has faded goes round silently until it is stopped.
-    for (const id of this.getAudible()) this.sheet.stop(id);
+    const ids = this.getAudible();
+    // Cut off, a loop would end with a click.
+    for (const { id, level } of this.voices.values()) this.sheet.fade(level, 0, STOP_FADE, id);
     this.voices.clear();
+    // What has faded goes round silently until it is stopped.
+    time.setTimeout(() => {
+      for (const id of ids) this.sheet.stop(id);
+    }, STOP_FADE);
     returnEngineSheet();
   }
 }

@@ -103,6 +103,7 @@ test('the engine follows the revs and the tyres the road, once the sheet has loa
   sounds.update();
   sounds.pause();
   sounds.stop();
+  clock.advance(100);
   const all = [1, 2, 3, 4, 5, 6, 7];
   expect([muted.toSorted(), stopped.toSorted()]).toEqual([all, all]);
 });
