@@ -40,8 +40,10 @@ test('surroundings that could not be had come once the network is back', async (
   await app.close();
 });
 
-test('a race whose track cannot be had leads back, and can be begun once it is there', async () => {
-  const path = '**/environments/gameRaceTrack.json';
+test.each([
+  ['track', '**/environments/gameRaceTrack.json'],
+  ['car', '**/cars/*-low-poly/parts.hierarchy.json'],
+])('a race whose %s cannot be had leads back, and can be begun once it is there', async (_what, path) => {
   const app = await App.open({ query: '?initial=customizer' });
   expect(await app.reaches('customizerUI')).toBe(true);
   await app.page.route(path, FAILURES['brings error 500']);

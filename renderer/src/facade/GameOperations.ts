@@ -32,6 +32,15 @@ export function GameOperations(renderer: TalvinoCustomizerRenderer): void {
     const openCurtain = () => {
       for (const block of blocks) controller.releaseLoadBlock(block);
     };
+    const { navigation } = controller;
+    const section = navigation.getCurrentSectionName();
+    /** Without its track, or the car, there is no race. The user may have gone back already. */
+    const goBack = () => {
+      openCurtain();
+      controller.whenPreloaderHidden(() => {
+        if (navigation.getCurrentSectionName() === section) navigation.go('back', smoothly);
+      });
+    };
     renderer.changeEnvironment(
       TRACK,
       true,
@@ -39,16 +48,14 @@ export function GameOperations(renderer: TalvinoCustomizerRenderer): void {
         if (!error) controller.environment.setCleanup(controller.game.cleanup);
       },
       () => {
-        if (renderer.isLoadedEnvironment(TRACK)) {
-          controller.game.init(() => {
-            openCurtain();
-            ready();
-          });
+        if (!renderer.isLoadedEnvironment(TRACK)) {
+          goBack();
           return;
         }
-        // Without its track there is no race.
-        openCurtain();
-        controller.whenPreloaderHidden(() => controller.navigation.go('back', smoothly));
+        controller.game.init(() => {
+          openCurtain();
+          ready();
+        }, goBack);
       },
       true,
     );

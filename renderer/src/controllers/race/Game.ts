@@ -1,3 +1,4 @@
+import { withPatience } from '@talvino/time';
 import type { CarRecord } from '../../car-types';
 import { GameplayModel } from '../../game/GameplayModel';
 import { smoothly } from '../../util/smoothly';
@@ -27,8 +28,8 @@ export class Game {
     return this.gameplayModel?.hasOpponent() ?? false;
   }
 
-  /** The race track is loaded. */
-  readonly init = (ready: Done): void => {
+  /** The race track is loaded. `failed` is called instead when the car that races cannot be had. */
+  readonly init = (ready: Done, failed: Done): void => {
     if (this.gameplayModel) {
       this.gameplayModel.reset();
       this.reloadShadow();
@@ -38,13 +39,18 @@ export class Game {
     const { controller } = this;
     controller.setOrbitCameraState(false);
     controller.changeRail('game');
-    controller.car.changeQuality('low', () => {
+    const arrive = withPatience('the race car', (error) => {
+      if (error) {
+        failed();
+        return;
+      }
       const current = controller.Renderer.currentCar;
       const car = current?.model && current.id ? current : controller.dataProvider.getDefaultCar();
       const next = () => this.bringShadow(() => this.createModel(ready));
       if (car) controller.Renderer.changeCar(car, true, next);
       else next();
     });
+    controller.car.changeQuality('low', () => arrive());
   };
 
   private createModel(ready: Done): void {
