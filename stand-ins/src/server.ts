@@ -112,6 +112,8 @@ export function serve({ app, assets, account, pages, mayReverseChallenges }: Ser
     answer(incoming, response).catch((error) => refuse(response, error));
   };
   const server = createServer(handle);
+  // Clients end idle connections: a server that does so on a busy machine loses the request that comes just then.
+  server.keepAliveTimeout = 0;
   // Browsers that offer a newer protocol are content with this one; web sockets belong to the page's reloading.
   server.on('upgrade', (incoming, socket: Socket) => {
     if (incoming.headers.upgrade?.toLowerCase() === 'websocket') return;
