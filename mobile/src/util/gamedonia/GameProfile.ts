@@ -66,20 +66,23 @@ export class GameProfile extends GameChallenges {
     });
   }
 
-  /** Takes over what the ledger holds. One call after the other: what is booked meanwhile goes along or follows. */
-  updateUserProfile(): void {
-    this.writing = this.writing.then(() => this.emptyLedger()).catch(console.error);
+  /**
+   * Takes over what the ledger holds. One call after the other: what is booked meanwhile goes along or follows. With
+   * `isLook` the profile is read in any case: the user may have played on another phone.
+   */
+  updateUserProfile(isLook = false): void {
+    this.writing = this.writing.then(() => this.emptyLedger(isLook)).catch(console.error);
   }
 
   /** What fails stays in the ledger for the next time. */
-  private async emptyLedger(): Promise<void> {
+  private async emptyLedger(isLook: boolean): Promise<void> {
     const { race, userData } = this.controller;
     const { ledger } = race;
     const { userId } = userData.data;
     const isHere = () => race.isLogged() && userData.data.userId === userId;
 
     for (const entry of ledger.of(userId)) if (isHere()) await this.tellChallenge(entry);
-    if (!isHere() || !ledger.of(userId).length) return;
+    if (!isHere() || !(isLook || ledger.of(userId).length)) return;
 
     // Another phone of the same user may have written it since.
     const { answer } = await ask(this.getMe);

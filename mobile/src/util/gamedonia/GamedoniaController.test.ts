@@ -149,6 +149,13 @@ test('a login to the race that has failed is tried again with the next look for 
   await vi.waitFor(() => expect(controller.race.isLogged()).toBe(true), SOON);
 });
 
+test('what the user has earned on another phone shows with the next look for news', async () => {
+  await login(1, 'ann');
+  CurrentUser.extraNotificationCallback!();
+  (await next('GET v1/account/me')).answer({ profile: profile(1, 140) });
+  await vi.waitFor(() => expect(getPoints()).toBe(140), SOON);
+});
+
 test('a request without an answer ends, and the next try can begin', async () => {
   await login(1, 'ann');
   controller.race.book({ points: 5 });

@@ -52,8 +52,12 @@ export class GamedoniaController extends GameProfile implements GamedoniaClient 
   /** A login that has failed, or a session that has ended, does not last longer than until the next look. */
   private lookForNews(): void {
     const { race, userData } = this.controller;
-    if (race.isLogged()) this.checkNotifications();
-    else if (userData.data.userLoggedIn) this.tryLoginGamedonia(userData.data);
+    if (race.isLogged()) {
+      this.updateUserProfile(true);
+      this.checkNotifications();
+    } else if (userData.data.userLoggedIn) {
+      this.tryLoginGamedonia(userData.data);
+    }
   }
 
   /** With `isMoving` the user has just taken this address, and has their profile here. */
