@@ -23,6 +23,8 @@ const PLACEHOLDER_OPACITY = 0.5;
 const ALIGNMENTS = { left: 0, center: 0.5, right: 1 };
 /** How much more than the letters a finger finds. */
 const HIT_HEIGHT = 2.5;
+/** A text gets the first size with which it stays on its line. Two lines of the last one keep off the rule below. */
+const SIZES = [1, 0.8, 0.65];
 
 /** One line to write in; without a text it shows what belongs there. */
 export class SearchField extends SlidingText {
@@ -30,6 +32,8 @@ export class SearchField extends SlidingText {
   readonly hitAreaBox = new Quad();
   readonly forceUppercase: boolean;
   private readonly alignment: number;
+  private readonly fontSize: number;
+  private isFitting = false;
 
   constructor(options: SearchFieldOptions) {
     const filled = withDefaults(options, { text: 'Search', defaultText: 'Search' });
@@ -38,6 +42,7 @@ export class SearchField extends SlidingText {
     const { fontSize = 10, align = 'left', color = colors.darkGray } = filled;
     this.forceUppercase = forceUppercase;
     this.alignment = ALIGNMENTS[align];
+    this.fontSize = fontSize;
     this.title = new EditableText({
       controller,
       camera,
@@ -58,7 +63,10 @@ export class SearchField extends SlidingText {
       detachedAnimation: true,
     });
     this.title.color = color;
-    this.title.onTextChangeSignal.add(() => this.animationUpdate());
+    this.title.onTextChangeSignal.add(() => {
+      this.fit();
+      this.animationUpdate();
+    });
     this.hitAreaBox.visible = false;
     this.hitAreaBox.scale.set(this.width, HIT_HEIGHT * fontSize, 1);
     this.title.hitTestObjects.push(this.hitAreaBox);
@@ -114,6 +122,17 @@ export class SearchField extends SlidingText {
     this.slideTitle(value);
     this.title.opacity = this.getTextIfUnique() === undefined ? value * PLACEHOLDER_OPACITY : value;
     this.container.visible = value > 1e-6;
+  }
+
+  private fit(): void {
+    // Another size is told as another text.
+    if (this.isFitting) return;
+    this.isFitting = true;
+    for (const size of SIZES) {
+      this.title.setSize(size * this.fontSize);
+      if (this.title.layout.linesTotal === 1) break;
+    }
+    this.isFitting = false;
   }
 
   protected override get homeX(): number {

@@ -67,6 +67,17 @@ test('of quick changes the last one is shown, after one fade out and in', () => 
   expect(field.title.opacity).toBe(1);
 });
 
+test('a text that is too long gets smaller letters to stay on its line, and a short one the full size back', () => {
+  const { title } = make();
+  enter('A');
+  const letter = title.width;
+  enter('A'.repeat(Math.ceil(110 / letter)));
+  expect(title.layout.linesTotal).toBe(1);
+  expect(title.width).toBeLessThan(100);
+  enter('A');
+  expect(title.width).toBe(letter);
+});
+
 test('only a field that is seen and switched on can be tapped', () => {
   const field = make({ text: 'first' }, false);
   const opens = () => {
