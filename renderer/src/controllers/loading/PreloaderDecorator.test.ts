@@ -100,6 +100,7 @@ test.each([
     );
   Object.assign(controller, {
     hideHotSpots() {},
+    navigation: { getCurrentSectionName: () => 'gameplay' },
     gui2d: { showBlank() {} },
     environment: { setCleanup() {} },
     game: {
