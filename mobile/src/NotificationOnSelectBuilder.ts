@@ -46,10 +46,8 @@ export class NotificationOnSelectBuilder {
 
   private showChallenge({ id, challengeData }: ChallengeNotification): void {
     const { notificationsController, race, navigation } = this.controller;
-    const notification = notificationsController.getNotificationById(id);
-    if (!notification) return;
+    if (!notificationsController.getNotificationById(id)) return;
     race.updateEnemyData(challengeData);
-    race.saveInappNotification(notification);
     navigation.go('vsChallenge', smoothly);
   }
 

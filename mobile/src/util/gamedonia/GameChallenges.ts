@@ -196,7 +196,11 @@ export class GameChallenges {
     const { status } = challenge;
     if (status === PENDING) {
       this.notify(challenge, 'challengeReceived');
-    } else if ((status ?? EXPIRED) === EXPIRED) {
+      return;
+    }
+    // The user may have answered it on another phone.
+    race.forgetNotification(challenge);
+    if ((status ?? EXPIRED) === EXPIRED) {
       this.updateStateChallenge({
         challenge,
         status: EXPIRED_AND_ACKNOWLEDGED,

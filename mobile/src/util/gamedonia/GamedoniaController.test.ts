@@ -293,6 +293,13 @@ test.each([
   expect(state()).toEqual(after);
 });
 
+test('a challenge that was answered on another phone waits for no answer here', async () => {
+  await login(1, 'ann');
+  for (const status of [0, 1]) client.manageReceivedChallenge(challenge(status));
+  client.manageReceivedChallenge(challenge(0, { _id: 'c2' }));
+  expect(controller.userData.notifications.map(({ id }) => id)).toEqual(['gamedoniac2']);
+});
+
 test.each([
   [401, true],
   [503, true],

@@ -10,7 +10,6 @@ import {
 import { newKey } from '../../util/hashes';
 import { smoothly } from '../../util/smoothly';
 import { prettyNumberString } from '../../util/text-case';
-import type { AppNotification } from '../account/UserData';
 import { extendGameRecord } from '../data-provider/game-record';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { type Gains, isRefusedForGood, Ledger, type LedgerEntry } from './Ledger';
@@ -68,7 +67,6 @@ export class RaceController {
   isLoggedToGamedonia = false;
   /** A tap on the leaderboard challenges that player. */
   userChallengeLDB = false;
-  private notification?: AppNotification;
   readonly ledger = new Ledger();
   private readonly unconfirmed: UnconfirmedChallenges;
   private isSending = false;
@@ -327,10 +325,6 @@ export class RaceController {
     userData.changeOpponentNameLast(nameLast);
   }
 
-  saveInappNotification(notification: AppNotification): void {
-    this.notification = notification;
-  }
-
   // Two fingers can reach both buttons: what the first one has answered stands.
 
   acceptChallenge(): void {
@@ -356,11 +350,13 @@ export class RaceController {
   /** After its race. The player's points come first. */
   finishChallenge(winner: WinnerCode, [points]: RacePoints[]): void {
     const { receivedChallenge: challenge } = this;
-    if (challenge) this.nameOpponent(challenge.user);
+    if (challenge) {
+      this.nameOpponent(challenge.user);
+      this.forgetNotification(challenge);
+    }
     this.computeChallengeResult(winner, points);
     // The next race is another one, whatever becomes of the message.
     this.resetChallenge();
-    this.forgetNotification(challenge);
   }
 
   computeChallengeResult(winner: WinnerCode, opponentRacePoints?: RacePoints): void {
@@ -397,13 +393,11 @@ export class RaceController {
     this.challengeComplete = false;
   }
 
-  /** Also when the challenge was opened by a link in a letter, and not by its notification. */
-  private forgetNotification(challenge: ChallengeRecord | null): void {
+  /** The challenge waits for no answer any more. */
+  forgetNotification(challenge: ChallengeRecord): void {
     const { notifications } = this.controller.userData;
-    const id = challenge && challengeNewsId(challenge);
-    const at = notifications.findIndex((news) => news === this.notification || news.id === id);
+    const at = notifications.findIndex(({ id }) => id === challengeNewsId(challenge));
     if (at !== -1) notifications.splice(at, 1);
-    this.notification = undefined;
   }
 
   /** Books a race, alone or not. The player's points come first. */
