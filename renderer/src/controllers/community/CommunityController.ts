@@ -1,4 +1,5 @@
 import type { CarRecord, CurrentCar } from '../../car-types';
+import { smoothly } from '../../util/smoothly';
 import { hasUrlParameter } from '../../util/url-parameters';
 import { answerLate } from '../data-provider/placeholder';
 import type { ViewsAndUI } from '../ViewsAndUI';
@@ -26,13 +27,40 @@ export class CommunityController {
 
   constructor(private readonly controller: ViewsAndUI) {}
 
-  /** Must be called before the guest is shown. */
-  makeRoomFor({ id: guestId, copyable }: CarRecord): void {
-    const { currentCar } = this.controller.Renderer;
-    if (copyable || !currentCar?.model) return;
-    // One guest may follow another.
-    const isGuest = currentCar.id === this.waiting?.guestId;
-    this.waiting = { car: isGuest ? this.waiting!.car : currentCar.toRecord(), guestId };
+  /** Puts the car that was chosen in a list where the user's stands, unless the user goes on before it has come. */
+  bringChosenCar(done: () => void = () => {}): void {
+    const { dataProvider, pleaseWait, navigation, Renderer, userData } = this.controller;
+    const section = navigation.getCurrentSectionName();
+    pleaseWait.show(() => {
+      dataProvider.loadCarById(userData.data.communityCarDetailsCarId, (error, car) => {
+        pleaseWait.hide(smoothly);
+        // News can lead the user away meanwhile.
+        if (navigation.getCurrentSectionName() !== section) return;
+        if (error || !car) {
+          this.controller.alert(error ?? 'Failed to load car data.');
+          navigation.go('back', smoothly);
+          return;
+        }
+        Renderer.changeEnvironment(car.environment.slug, true, () => {
+          // Another car may have the same parts, and differ in its paint alone.
+          const isSameCar = car.id === Renderer.currentCar?.id;
+          if (isSameCar && Renderer.isLoadedCar(car)) {
+            done();
+            return;
+          }
+          if (!isSameCar) this.makeRoomFor(car);
+          Renderer.changeCar(car, true, done);
+        });
+      });
+    });
+  }
+
+  /** Takes the chosen car to the customiser; some pages have shown no more than its picture. */
+  customizeChosenCar(): void {
+    const { Renderer, navigation, userData, mayChangeCar } = this.controller;
+    const goOn = () => navigation.go('customizer', smoothly);
+    if (Renderer.currentCar?.id === userData.data.communityCarDetailsCarId) goOn();
+    else if (mayChangeCar('Change it up')) this.bringChosenCar(goOn);
   }
 
   /** Lets the user's car take its place back, where cars are changed; it still has to be shown. */
@@ -71,5 +99,13 @@ export class CommunityController {
     } else {
       answerLate(callback, 'Community query not implemented');
     }
+  }
+
+  private makeRoomFor({ id: guestId, copyable }: CarRecord): void {
+    const { currentCar } = this.controller.Renderer;
+    if (copyable || !currentCar?.model) return;
+    // One guest may follow another.
+    const isGuest = currentCar.id === this.waiting?.guestId;
+    this.waiting = { car: isGuest ? this.waiting!.car : currentCar.toRecord(), guestId };
   }
 }

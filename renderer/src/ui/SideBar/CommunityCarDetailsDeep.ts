@@ -15,7 +15,7 @@ export class CommunityCarDetailsDeep extends OwnerMenu {
   constructor(params: MenuParams) {
     super(params, 1);
     const { controller, margin } = params;
-    const { userData, navigation } = controller;
+    const { userData } = controller;
     const carName = new CarNameLabel({ text: '' });
     this.add(this.userLastNameLabel);
     this.add(carName);
@@ -27,7 +27,7 @@ export class CommunityCarDetailsDeep extends OwnerMenu {
         ...rowOptions('CHANGE IT UP', 10, margin.x),
         startClosed: !userData.data.communityCarDetailsCarCopyable,
       }),
-      () => navigation.go('customizer', smoothly),
+      () => controller.community.customizeChosenCar(),
     );
     this.add(new PageBreak({ thickness: 0 }));
     userData.listenToCommunityCarDetailsUserLastName(this.updateUserLastName);

@@ -1,33 +1,9 @@
 import { FIRST_ENVIRONMENT } from '../../../environments/names';
-import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import type { SectionTable } from './index';
 
 export function communitySections(controller: ViewsAndUI): SectionTable {
   const closeAndBack = { closeButton: 'close', backButton: 'back' };
-
-  const loadChosenCar = () => {
-    const { dataProvider, pleaseWait, navigation, Renderer } = controller;
-    pleaseWait.show(() => {
-      dataProvider.loadCarById(controller.userData.data.communityCarDetailsCarId, (error, car) => {
-        pleaseWait.hide(smoothly);
-        // News can lead the user away meanwhile.
-        if (navigation.getCurrentSectionName() !== 'communityCarDetailsDeep') return;
-        if (error || !car) {
-          controller.alert(error ?? 'Failed to load car data.');
-          navigation.go('back', smoothly);
-          return;
-        }
-        Renderer.changeEnvironment(car.environment.slug, true, () => {
-          // Another car may have the same parts, and differ in its paint alone.
-          const isSameCar = car.id === Renderer.currentCar?.id;
-          if (isSameCar && Renderer.isLoadedCar(car)) return;
-          if (!isSameCar) controller.community.makeRoomFor(car);
-          Renderer.changeCar(car, true);
-        });
-      });
-    });
-  };
 
   return {
     community: {
@@ -70,7 +46,7 @@ export function communitySections(controller: ViewsAndUI): SectionTable {
     communityCarDetailsDeep: {
       sideBar: 'communityCarDetailsDeep',
       backButton: 'communityCarDetails',
-      onEnter: loadChosenCar,
+      onEnter: () => controller.community.bringChosenCar(),
     },
     communityCarDetailsDeepUI: { sideBar: 'communityCarDetailsDeep', ...closeAndBack },
   };
