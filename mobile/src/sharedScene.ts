@@ -33,8 +33,10 @@ export function showSharedScene(
   const { alert, dataProvider } = renderer.controller;
   renderer.showPreloader((setProgress) =>
     dataProvider.loadCarById(carId, (noCar, car) => {
-      if (car) renderer.changeCar(car, true);
-      else alert(noCar ?? 'Failed to load car data.');
+      if (!car) alert(noCar ?? 'Failed to load car data.');
+      // The place is worth seeing also when the car is gone, but not with its shadow alone.
+      const shown = car ?? dataProvider.getDefaultCar();
+      if (shown) renderer.changeCar(shown, true);
       renderer.showStreetViewByLocation(location, { anySource: true, params }, (error) => {
         if (error) alert(error.message);
       });
