@@ -48,6 +48,8 @@ test('a link to the street brings car and place also to a user who gets it expla
     page.evaluate(() => Boolean(globalThis.Renderer?.controller?.streetView?.isLoaded()));
   expect(await app.holds(hasPlace)).toBe(true);
   expect(await page.evaluate(() => Renderer.controller.car.root.children.length)).toBeGreaterThan(0);
+  // Where the way back leads.
+  expect(await page.evaluate(() => Renderer.controller.navigation.hasInHistory('customizer'))).toBe(true);
   expect([...app.problems]).toEqual([]);
   await app.close();
 });

@@ -190,14 +190,15 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
   openSession((result) => {
     if (result) console.log(result);
     const resumed = resumePlace();
-    // The cross of the menu that comes back leads to the car.
-    if (resumed && resumed !== 'splash') navigation.getHistory().push('customizer');
     const shared = resumed ? undefined : readSharedScene();
     // Set from outside only (a demo, a test); the disclaimer itself remembers `visitedDisclaimer`.
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
     const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;
+    const isOverCar = !shared && isWithCar(navigation, firstSection);
+    // The cross of the menu that opens leads to the car.
+    if (resumed ? resumed !== 'splash' : isOverCar) navigation.getHistory().push('customizer');
     const connect = () => connectPhone(renderer);
-    if (resumed ? renderer.currentCar?.model : !shared && isWithCar(navigation, firstSection)) {
+    if (resumed ? renderer.currentCar?.model : isOverCar) {
       navigation.go('resetCar', () => {
         // Before the section opens: a place in the street is found by what connects here.
         connect();
