@@ -32,30 +32,37 @@ test.each([
   expect(done).toEqual(expected);
 });
 
-test('the way back from a film leads to its last step, and the next film begins with its first', () => {
-  const steps: number[] = [];
+test('who comes back to the GIF maker goes on where they were, but not past the customiser', () => {
+  const data = { gifMakerSectionId: 0 };
   const controller = {
+    car: { changeQuality() {} },
+    changeFocusAndView() {},
     dataProvider: { getDefaultMassiveTextSettings() {} },
     massiveText: { changeText() {}, setEditability() {}, getTextField: () => ({ pivot: {} }) },
     movieMaker: { setEnvironment() {} },
-    moviePreviewPlayer: { stop() {}, unframe() {} },
+    moviePreviewPlayer: { stop() {} },
     Renderer: { getEnvironment() {} },
     setRenderPassClearColor() {},
     setRenderRegionRightSquare() {},
-    car: { changeQuality() {} },
-    sideBar: { getGifMaker: () => ({ enable() {} }) },
+    sideBar: { getGifMaker: () => ({ enable() {}, disable() {} }) },
     userData: {
+      data,
       rememberGifSection: 0,
-      changeGifMakerSectionId: (step: number) => steps.push(step),
+      changeGifMakerSectionId(step: number) {
+        data.gifMakerSectionId = step;
+      },
       changeMassiveTextSettings() {},
     },
   } as unknown as ViewsAndUI;
-  const { gifMaker, moviePreview } = captureSections(controller) as Record<string, NavDescriptor>;
+  const { gifMaker } = captureSections(controller) as Record<string, NavDescriptor>;
   const { customizer } = customizerSections(controller) as Record<string, NavAction>;
-  moviePreview!.onExit();
+  data.gifMakerSectionId = 3;
+  gifMaker!.onExit();
+  expect(data.gifMakerSectionId).toBe(0);
   gifMaker!.onEnter();
-  moviePreview!.onExit();
+  expect(data.gifMakerSectionId).toBe(3);
+  gifMaker!.onExit();
   customizer!();
   gifMaker!.onEnter();
-  expect(steps).toEqual([3, 0]);
+  expect(data.gifMakerSectionId).toBe(0);
 });

@@ -9,7 +9,6 @@ const BLACK = 0x000000;
 const WHITE = 0xffffff;
 /** Where the film stands while its caption is edited: the caption's own clip, almost at the end. */
 const CAPTION_POSITION = 0.95;
-const LAST_GIF_STEP = 3;
 
 /** Garage, pictures, films, street view and merchandise. */
 export function captureSections(controller: ViewsAndUI): SectionTable {
@@ -20,6 +19,7 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     controller.userData.changeMassiveTextSettings(controller.dataProvider.getDefaultMassiveTextSettings());
   const enterGarage = () => {
     resetCaptionSettings();
+    controller.userData.rememberGifSection = 0;
     controller.Renderer.changeToGarage(controller.dataProvider.getCarsInGarage(), () =>
       controller.renderOneFrame(undefined, true),
     );
@@ -33,8 +33,6 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     controller.moviePreviewPlayer.stop();
     controller.moviePreviewPlayer.unframe();
     controller.massiveText.changeText();
-    // Who goes back to its making finds the last step, with the caption.
-    controller.userData.rememberGifSection = LAST_GIF_STEP;
   };
   const alignCaption = (x: number, align: 'left' | 'center') => {
     const text = controller.massiveText.getTextField();
@@ -119,7 +117,6 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         controller.userData.massiveText = OWN_CAPTION;
         alignCaption(0, 'left');
         controller.userData.changeGifMakerSectionId(controller.userData.rememberGifSection);
-        controller.userData.rememberGifSection = 0;
         controller.sideBar.getGifMaker().enable();
         const environment = controller.Renderer.getEnvironment();
         controller.movieMaker.setEnvironment(environment === 'garage' ? FIRST_ENVIRONMENT : environment);
@@ -127,6 +124,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       },
       onExit() {
         controller.sideBar.getGifMaker().disable();
+        // Who comes back from the film, or with another car, goes on where they were.
+        controller.userData.rememberGifSection = controller.userData.data.gifMakerSectionId;
         controller.userData.changeGifMakerSectionId(0);
         controller.massiveText.changeText();
         controller.changeFocusAndView('default', 'orbit', undefined, true);
