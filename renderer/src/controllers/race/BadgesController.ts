@@ -12,18 +12,19 @@ export class BadgesController {
   constructor(private readonly controller: ViewsAndUI) {}
 
   unlockBadge(name: string): void {
-    const { dataProvider, messageOverlay, race } = this.controller;
+    const { dataProvider, messageOverlay, race, userData } = this.controller;
     const badge = dataProvider.getBadgeByName(name);
     const reason = badge ? this.findObstacle(badge) : 'badge type does not exist';
     if (!badge || reason) {
       console.warn(reason, name);
       return;
     }
-    if (race.book({ userCredits: badge.credits, game: { badges: [badge] } })) {
-      messageOverlay.notify({
-        message: `Congrats! You’ve earned the ${dataProvider.formatBadge(name)} badge.`,
-      });
-    }
+    race.book({ userCredits: badge.credits, game: { badges: [badge] } });
+    // Without a login there is no account that keeps it yet.
+    if (userData.data.userId === '') return;
+    messageOverlay.notify({
+      message: `Congrats! You’ve earned the ${dataProvider.formatBadge(name)} badge.`,
+    });
   }
 
   private findObstacle({ name, rank }: Badge): string | undefined {

@@ -77,12 +77,16 @@ test('a challenge is counted once, and kept for its user until the backend has h
   });
 });
 
-test('a race against a recording that nobody sent counts, without a bet', () => {
-  const { race, userData } = controller;
-  const before = credits();
-  race.finishChallenge(0, [points]);
-  expect([credits() - before, userData.data.userWins]).toEqual([0, 1]);
-});
+test.each([1, ''])(
+  'a race against a recording that nobody sent counts, without a bet, for user "%s"',
+  (id) => {
+    const { race, userData } = controller;
+    userData.changeUserId(id);
+    const before = credits();
+    race.finishChallenge(0, [points]);
+    expect([credits() - before, userData.data.userWins]).toEqual([0, 1]);
+  },
+);
 
 test('another challenge is not accepted because the last one was', () => {
   const { race } = controller;

@@ -146,7 +146,7 @@ export class RaceController {
 
   /**
    * All that the player earns, buys or changes in the race goes through here: the backend gets it sooner or later. A
-   * challenge's next state is booked once. False when it was, or when there is no user to keep it for.
+   * challenge's next state is booked once: false when it was.
    */
   book({ userCredits: credits = 0, ...others }: Gains, update?: LedgerEntry['update']): boolean {
     const { userId: owner, userCredits } = this.controller.userData.data;
@@ -156,7 +156,7 @@ export class RaceController {
       known?.challenge._id === update?.challenge._id && known?.status === update?.status;
     if (update && this.ledger.of(owner).some(isSame)) return false;
     this.gain(gains);
-    if (owner === '') return false;
+    if (owner === '') return true;
     // A badge is earned once, on whichever phone.
     const key = gains.game?.badges?.[0]?.name ?? newKey();
     this.ledger.add({ owner, key, gains, update });
