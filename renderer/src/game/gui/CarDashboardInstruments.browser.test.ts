@@ -136,13 +136,17 @@ test('a finger that slides off the gas lets it go, and what is hidden cannot be 
   expect(pressed).toEqual(['gas', 'no gas']);
 });
 
-test('spent nitro leaves by itself', () => {
+test('spent nitro leaves by itself, and comes back for instructions only', () => {
   gui.changeMode('shifting');
   gui.nitroButton.nitroTimerValue.hide(() => {});
   seconds(2.5);
   expect(gui.nitroButton.visible).toBe(true);
   seconds(2);
   expect([gui.nitroButton.visible, gui.dials.visible]).toEqual([false, true]);
+  gui.changeMode('nitroTutorial');
+  expect(gui.nitroButton.visible).toBe(true);
+  gui.changeMode('shifting');
+  expect(gui.nitroButton.visible).toBe(false);
 });
 
 test('a pause holds the lights and the next message, but not a change of the controls', () => {

@@ -17,7 +17,7 @@ import { GasButton } from './GasButton';
 import { Lights } from './Lights';
 import type { InstrumentOptions } from './layers';
 import { MicroSpeedometer } from './MicroSpeedometer';
-import { carGuiModes, type DashboardMode, withOpponent } from './modes';
+import { carGuiModes, type DashboardMode, type Part, withOpponent } from './modes';
 import { NitroButton } from './NitroButton';
 import { Pause } from './Pause';
 import { PerformanceMessages } from './PerformanceMessages';
@@ -251,7 +251,10 @@ export class CarDashboardInstruments extends Object3D {
   changeMode(name: DashboardMode, callback?: () => void): void {
     const hasOpponent = hasRecording(this.carRaceController.opponentRaceData);
     this.currentMode = (hasOpponent && withOpponent[name]) || name;
-    this.stage.show(carGuiModes[this.currentMode], callback);
+    const parts: readonly Part[] = carGuiModes[this.currentMode];
+    // Instructions show it all the same.
+    const isSpent = this.nitroButton.nitroTimerValue.value === 0 && this.currentMode !== 'nitroTutorial';
+    this.stage.show(isSpent ? parts.filter((part) => part !== 'nitroButton') : parts, callback);
   }
 
   getMode(): DashboardMode {
