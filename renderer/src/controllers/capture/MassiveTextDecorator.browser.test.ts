@@ -2,6 +2,7 @@ import { ManualTime, useTimeSource } from '@talvino/time';
 import { afterAll, expect, test } from 'vitest';
 import { useTestFonts } from '../../testing/font';
 import { createKitController } from '../../ui/kit/createKitController';
+import { OWN_CAPTION } from '../data-provider/captions';
 import { MassiveTextDecorator } from './MassiveTextDecorator';
 
 useTimeSource(new ManualTime());
@@ -37,6 +38,11 @@ test('a written caption goes into the film, and only from its editor', () => {
   massiveText.confirm();
   expect([section, userData.data.gifMakerCaption]).toEqual(['moviePreview', 'CAR GOALS']);
   expect(movieMaker.clips.map((clip) => clip.massiveText)).toEqual([undefined, undefined, 'CAR GOALS']);
+
+  section = 'massiveTextEditor';
+  field.setText(OWN_CAPTION);
+  massiveText.confirm();
+  expect(movieMaker.clips[2]?.massiveText).toBeUndefined();
 
   massiveText.changeText();
   expect(field.parent).toBeNull();

@@ -60,12 +60,14 @@ export function MassiveTextDecorator(controller: ViewsAndUI): void {
     massiveTextEditor(text) {
       const clip = controller.movieMaker.clips[CAPTION_SLOT];
       controller.userData.changeGifMakerCaption(text);
-      if (clip) clip.massiveText = text;
+      // A user who writes nothing wants no caption.
+      if (clip) clip.massiveText = text === OWN_CAPTION ? undefined : text;
       controller.navigation.go('moviePreview', smoothly);
     },
     rezeziTextEditor(text) {
       controller.userData.changeRezeziCaption(text);
       controller.dataProvider.setCustomMassiveText(text);
+      if (text === OWN_CAPTION) controller.massiveText.changeText();
       controller.rezezi.capture(() => controller.navigation.go('rezeziPreview', smoothly));
     },
   };
