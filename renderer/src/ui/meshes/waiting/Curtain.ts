@@ -158,8 +158,12 @@ export class CurtainSplitWipe extends InterfaceObject3D {
   setSize(width: number, height: number): void {
     this.width = width;
     this.height = height;
-    this.line.setHeight(height);
-    this.split.setHeight(height);
+    for (const quad of [this.line, this.split]) {
+      // A new height alone would bring back the one that has had its turn.
+      const { visible } = quad;
+      quad.setHeight(height);
+      quad.visible = visible;
+    }
     this.curtainWipe.setSize(width, height);
   }
 

@@ -19,6 +19,26 @@ function pass(milliseconds: number): void {
   }
 }
 
+test('nothing of it lies over the scene that it uncovers, also when the side bar closes meanwhile', () => {
+  const preloader = new Preloader({
+    controller: { onEnterFrameSignal } as ViewsAndUI,
+    renderRegion: new InteractiveRenderRegion(200, 100),
+  });
+  const { dashDotRing, curtainWipe } = preloader;
+  preloader.open();
+  pass(1200);
+  expect(dashDotRing.visible).toBe(true);
+  preloader.setProgress2(1);
+  pass(800);
+  preloader.setSize(300, 100);
+  expect(curtainWipe.visible).toBe(true);
+  expect([dashDotRing, curtainWipe.line, curtainWipe.split].map(({ visible }) => visible)).toEqual([
+    false,
+    false,
+    false,
+  ]);
+});
+
 test('each run of the preloader plays whole, and leaves nothing on the screen', () => {
   const preloader = new Preloader({
     controller: { onEnterFrameSignal } as ViewsAndUI,

@@ -136,6 +136,8 @@ export class Preloader extends InterfaceObject3D {
     const shown = this.animatingOut ? 0 : value;
     this.roundedRectangleLine.setAnimationValue(shown);
     this.dualRing.setAnimationValue(shown);
+    // It plays at its own pace, and would go on over the new scene.
+    this.dashDotRing.visible = shown > 0;
     this.curtain.setAnimationValue(shown);
     if (this.label) this.label.visible = shown > 0;
   }
