@@ -86,7 +86,8 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
     },
 
     gameSplash: {
-      splash: preloaderBackground,
+      // A list may leave so late that the curtain has brought the next picture already.
+      splash: () => (controller.splash.hasImage(gameSplash) ? gameSplash : preloaderBackground),
       onEnter() {
         const { splash } = controller;
         controller.showPreloader(
