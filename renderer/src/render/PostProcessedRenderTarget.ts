@@ -40,6 +40,8 @@ const quad = new Mesh(new PlaneGeometry(2, 2));
 quad.frustumCulled = false;
 const quadScene = new Scene().add(quad);
 const quadCamera = new OrthographicCamera();
+/** A blur that goes nowhere. */
+const copyMaterial = createBlurMaterial(0, 0);
 
 /** Draws a scene out of sight, and then its picture through a chain of passes; can show the last one again. */
 export class PostProcessedRenderTarget {
@@ -120,6 +122,12 @@ export class PostProcessedRenderTarget {
   blitLastFrame(target?: WebGLRenderTarget): void {
     if (this.toneShader) this.drawPass(this.toneShader, this.twin.texture, target ?? null);
     else this.render();
+  }
+
+  /** The last picture before its passes, for a scene that comes in over it. It lasts until the size changes. */
+  copyLastFrame(): Texture {
+    this.drawPass(copyMaterial, this.twin.texture, this.renderTarget);
+    return this.renderTarget.texture;
   }
 
   setToneMaps(main: Texture, vignette: Texture, power?: number): void {

@@ -46,7 +46,7 @@ beforeEach(() => {
     camera: {} as PerspectiveCamera,
     paths: { defaultCarImageHiRes: 'stock' },
     renderRegionRightFramedSquare: new InteractiveRenderRegion(300, 200),
-    postProcessedRenderTarget: { setCamera() {}, setScene: vi.fn() },
+    postProcessedRenderTarget: { setCamera() {}, setScene: vi.fn(), copyLastFrame: () => new Texture() },
     readView3dChanged: () => false,
   } as unknown as ViewsAndUI;
   SplashDecorator(controller);

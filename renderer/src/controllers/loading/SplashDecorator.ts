@@ -106,7 +106,17 @@ class SplashLayer {
       }
     } else if (value < 1 || this.shownUrl !== url) {
       this.setPicture(url, texture);
-      quad.show(whenShown);
+      const forgetCar = () => {
+        this.scene.background = null;
+      };
+      if (!whenShown) forgetCar();
+      quad.show(
+        whenShown &&
+          (() => {
+            forgetCar();
+            whenShown();
+          }),
+      );
     } else {
       whenShown?.();
     }
@@ -157,6 +167,7 @@ class SplashLayer {
     controller.postProcessedRenderTarget?.setCamera(controller.camera);
     controller.postProcessedRenderTarget?.setScene(controller.sceneCarAndEnvironment);
     this.scene.remove(quad);
+    this.scene.background = null;
     this.material.dispose();
     this.quad = undefined;
     this.clearImages();
@@ -181,8 +192,11 @@ class SplashLayer {
     controller.view3dChanged = () => quad.changed();
     this.retired = false;
     controller.shouldClear = true;
-    controller.postProcessedRenderTarget?.setCamera(this.camera);
-    controller.postProcessedRenderTarget?.setScene(this.scene);
+    const { postProcessedRenderTarget: target } = controller;
+    // The first picture comes in over the car. Under a list, the car was drawn for the cells last.
+    if (target && !controller.view3dCovered) this.scene.background = target.copyLastFrame();
+    target?.setCamera(this.camera);
+    target?.setScene(this.scene);
     controller.renderRegionRightFramedSquare.listenForChange(this.layOut);
   }
 
