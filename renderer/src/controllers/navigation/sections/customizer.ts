@@ -53,6 +53,8 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
           controller.renderRegionRightFramedSquare.bump();
           controller.grid.hide();
           controller.rightPageOverlay.hide();
+          // The last section's buttons would come back when the curtain has opened.
+          controller.gui2d.showByName(null);
           splash.retire();
           takeHash();
         },
