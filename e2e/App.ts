@@ -170,6 +170,8 @@ export class App {
       },
       [section, animated] as const,
     );
+    // Some sections lead on once the server has answered: the next one must not come before that on some machines only.
+    await this.answersCome();
     return this.reaches();
   }
 
