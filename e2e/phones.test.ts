@@ -68,6 +68,16 @@ test.concurrent('the back button of an Android phone leads back through the sect
   expect(await app.reaches('garageUiFull')).toBe(true);
   const isThere = () => app.page.evaluate(() => Renderer.isLoadedCar(Renderer.getCurrentCar()!));
   expect(await app.holds(isThere)).toBe(true);
+
+  // From a part of the car it leads to the whole car.
+  const focus = () => app.page.evaluate(() => Renderer.controller.currentFocusName);
+  await app.go('customizer');
+  expect(await app.reaches('customizerUI')).toBe(true);
+  await app.page.evaluate(() => Renderer.controller.changeFocus('spoilers'));
+  expect(await focus()).toBe('spoilers');
+  await app.page.evaluate(() => history.back());
+  expect(await app.holds(async () => (await focus()) === 'default')).toBe(true);
+  expect(await app.reaches('customizerUI')).toBe(true);
   await app.close();
 });
 

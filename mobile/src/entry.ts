@@ -251,6 +251,11 @@ function takeOverBackButton({ controller }: TalvinoCustomizerRenderer): void {
     if (preloader.visible || pleaseWait.visible) return true;
     // The screen is cleared for what comes next, such as a print: a way back now would be in its picture.
     if (navigation.getCurrentSectionName() === 'emptyUi') return true;
+    // Like the cross beside a part of the car, it leads back to all of it.
+    if (navigation.getCurrentSectionName() === 'customizerUI' && controller.currentFocusName !== 'default') {
+      navigation.go('customizer', smoothly);
+      return true;
+    }
     if (navigation.getHistory().length > 1) {
       navigation.go('back', smoothly);
       return true;
