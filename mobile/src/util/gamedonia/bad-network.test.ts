@@ -25,7 +25,8 @@ import type { GamedoniaProfile } from './profile';
 const ROUNDS = 100;
 const CREDITS = 10_000;
 const PRICE = 7;
-const seed = Number(process.env.SEED ?? Date.now() % 1e6);
+/** The same each time, so that a change is to blame for a failure; SEED=… plays another story. */
+const seed = Number(process.env.SEED ?? 1);
 
 let state = seed;
 /** Below 1, and the same for the same seed. */
