@@ -127,6 +127,14 @@ test('somebody else’s car becomes one’s own with one’s changes, and its ow
   expect(NotificationData.notifications).toEqual([]);
 });
 
+test('a car that has gone since it was listed is not taken for a failing server', async () => {
+  const load = () => answerOf<Error>((done) => DataLoader.loadCar(987654, done));
+  expect((await load())?.message).toBe('This car is no longer there.');
+  isOnline = false;
+  expect((await load())?.message).toBe('There is no connection.');
+  isOnline = true;
+});
+
 test('a save and a copy whose answers were lost are done again, and make one car each', async () => {
   const owner = await register('Ann');
   CurrentCar.newCar('duxel');
