@@ -132,10 +132,13 @@ test('a rail that the settings lack is the built-in one', () => {
   expect(controller.camera.position.distanceTo(before)).toBeLessThan(1e-6);
 });
 
-test('in a panorama the camera stands still and looks round', () => {
+test.each([
+  ['in each frame', () => frame()],
+  ['for a picture', () => controller.reframeInstantly()],
+])('in a panorama the camera stands still and looks round, %s', (_name, look) => {
   controller.setCameraPanMode(CameraPanModes.PANOSPHERE);
   controller.useCameraData({ u: 0.25, v: 0.5 });
-  frame();
+  look();
   expect(controller.camera.position).toEqual(new Vector3(0, 1.5, 0));
   const forward = controller.camera.getWorldDirection(new Vector3());
   expect(forward.distanceTo(new Vector3(-1, 0, 0))).toBeLessThan(1e-6);

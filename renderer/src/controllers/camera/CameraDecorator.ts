@@ -180,9 +180,10 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     if (controller.interactive) live.turn(u, v);
   };
 
+  const lookAround = () => camera.rotation.set(Math.PI / 2 - data.v * Math.PI, data.u * Math.PI * 2, 0);
   const placeCamera = () => {
     if (live.isMoving || panMode === CameraPanModes.RAIL) camera.position.copy(live.findPlace(rail));
-    else camera.rotation.set(Math.PI / 2 - data.v * Math.PI, data.u * Math.PI * 2, 0);
+    else lookAround();
   };
 
   const setMargin = () => {
@@ -297,11 +298,14 @@ export function CameraDecorator(controller: ViewsAndUI): void {
     },
 
     reframeInstantly() {
-      camera.position.copy(rail.sample(data.u, data.v, data.w));
+      const isPanosphere = panMode === CameraPanModes.PANOSPHERE;
+      if (isPanosphere) lookAround();
+      else camera.position.copy(rail.sample(data.u, data.v, data.w));
       setMargin();
       camera.setRoll(data.r);
-      framing.update();
-      addCarPosition();
+      framing.update(isPanosphere);
+      if (isPanosphere) camera.position.set(0, EYE_HEIGHT, 0);
+      else addCarPosition();
       camera.updateMatrixWorld(true);
       bump();
     },
