@@ -14,6 +14,8 @@ const PARKED = -100;
 export class GridMarks {
   private highlightIndex = PARKED;
   private previewIndex = NOWHERE;
+  /** Grows with each new place of the frame: one that was to come later is then out of date. */
+  private placing = 0;
 
   constructor(
     private readonly view: AppGridView,
@@ -26,6 +28,7 @@ export class GridMarks {
 
   /** Takes the marks off the list that goes. */
   clear(): void {
+    this.placing++;
     this.previewIndex = NOWHERE;
     this.highlightIndex = PARKED;
     this.frame.animateOut(smoothly);
@@ -36,11 +39,14 @@ export class GridMarks {
     this.frame.setColor(color);
     this.frame.setRadio(isRadio);
     const selected = items.findLastIndex((item) => item.selectable && item.selected);
-    this.highlight(selected === NOWHERE ? PARKED : selected);
-    if (selected !== NOWHERE) this.preview(selected);
+    this.highlight(PARKED);
+    if (selected === NOWHERE) return;
+    this.whenShown(selected, () => this.highlight(selected));
+    this.preview(selected);
   }
 
   highlight(index: number, done: Done = () => {}): void {
+    this.placing++;
     this.highlightIndex = index;
     this.frame.animateOut(() => {
       this.placeFrame();
@@ -63,6 +69,21 @@ export class GridMarks {
     this.frame.updateSize(width, height);
     this.frame.position.x = x + width / 2;
     this.frame.position.y = y + height / 2;
+  }
+
+  /** Before, the frame would stand over what the list covers. */
+  private whenShown(index: number, place: Done): void {
+    const { placing } = this;
+    const cell = this.view.getCellOfIndex(index);
+    const tell = cell.onShowCallback;
+    if (!tell) {
+      place();
+      return;
+    }
+    cell.onShowCallback = () => {
+      tell();
+      if (placing === this.placing) place();
+    };
   }
 
   private findCell(index: number) {

@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { CellData, CellDataList, CellRecord } from '../../grid/types';
 import { InteractiveRenderRegion } from '../../region/InteractiveRenderRegion';
 import { type QuadOptions, quad } from '../../ui/2d/quad';
+import { SelectedCell } from '../../ui/meshes/SelectedCell';
 import { tweenerRaf } from '../../util/tween-clocks';
 import type { ViewsAndUI } from '../ViewsAndUI';
 import { ListStage } from './ListStage';
@@ -147,6 +148,20 @@ test('a cell that never shows anything holds up the list for a while only', () =
   expect(done).toHaveBeenCalledOnce();
   pass();
   expect(stage.isVisible()).toBe(true);
+});
+
+test('the frame comes when the chosen cell can be seen', () => {
+  const { stage, pass } = makeStage();
+  const cars = list(4);
+  Object.assign(cars.items[3]!, { name: 'broken', selectable: true, selected: true });
+  stage.show(cars, 'cars', 4, () => {});
+  const frame = stage.scene.children.find((child) => child instanceof SelectedCell)!;
+  const isOnScreen = () => frame.visible && Math.abs(frame.position.x) < WIDTH;
+  pass(100);
+  expect(isOnScreen()).toBe(false);
+  stage.gridView.cells.find(({ name }) => name === 'broken')!.name = 'whole';
+  pass(100);
+  expect(isOnScreen()).toBe(true);
 });
 
 test('a finger need not wait for the last cell', () => {
