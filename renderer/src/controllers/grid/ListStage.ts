@@ -192,7 +192,7 @@ export class ListStage {
     this.releaseCar(() => {
       controller.framingPanZoomController.reset();
       controller.disableInteractivity();
-      this.backdrop.show(done && smoothly);
+      this.darken(done);
       this.marks.clear();
       const takeCells = () => this.bringIn(next, done, finish);
       if (!this.isPopulated) {
@@ -204,6 +204,20 @@ export class ListStage {
         controller.view3dCovered = true;
         takeCells();
       });
+    });
+  }
+
+  /** The cells take the camera from part to part: until nothing is seen of the car, it stays as it was. */
+  private darken(isAnimated?: Done): void {
+    const { controller, backdrop } = this;
+    if (!isAnimated) {
+      backdrop.show();
+      return;
+    }
+    controller.holdCarRender = true;
+    backdrop.show(() => {
+      // The curtain lets go by itself.
+      if (!controller.preloading) controller.holdCarRender = false;
     });
   }
 
@@ -272,6 +286,7 @@ export class ListStage {
         return;
       }
       controller.view3dCovered = false;
+      if (!controller.preloading) controller.holdCarRender = false;
       controller._view3dChanged = true;
       this.backdrop.hide(done && smoothly);
       this.marks.clear();
