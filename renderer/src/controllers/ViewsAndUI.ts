@@ -337,8 +337,9 @@ export class ViewsAndUI {
     const section = this.navigation.getCurrentSectionName();
     if (section !== 'customizerUI' && section !== 'customizerGrid:wheels') return;
     if (section === 'customizerUI') {
-      if (focus === 'default') this.gui2d.showCustomizer();
-      else this.gui2d.hide();
+      if (focus !== 'default') this.gui2d.hide();
+      // On the way here they come by themselves, when a list has gone.
+      else if (!this.navigation.isAnimating) this.gui2d.showCustomizer();
     }
     if (this.currentViewName !== this.orbitLocalized && this.currentViewName !== 'garage') return;
     const editor = SECTION_BY_FOCUS[focus];
