@@ -117,4 +117,11 @@ test('what a tutorial covers hears no touches, also between two hints', () => {
   tutorials.attempt('gifMaker', () => {});
   wait();
   expect(touch()).toBe(2);
+  // Left in the middle, for a section that comes at once.
+  tutorials.attempt('customizer', () => {}, { force: true });
+  wait();
+  expect(touch()).toBe(2);
+  tutorials.attempt(null);
+  wait();
+  expect(touch()).toBe(3);
 });

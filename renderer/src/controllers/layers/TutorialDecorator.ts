@@ -85,27 +85,33 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
   let wanted = BLANK;
   let shown = BLANK;
   let complete: Done | undefined = () => {};
-  let isActive = false;
 
   const showByName = manager.showByName.bind(manager);
   const getView = (name: string): GuiView & { onComplete?: Done } => manager.getByName(name);
+  const getRace = () => controller.game?.gameplayModel?.carRaceController;
 
-  const showTutorial = (name: string, finish?: Done) => {
+  const showTutorial = (name: string) => {
     layer.visit(name);
     showByName(name, smoothly);
-    isActive = name !== BLANK;
-    if (isActive) {
-      coverBlack.show(smoothly);
-      shield.setState(COVERS_BUTTONS.has(name));
-    }
-    if (finish) {
-      getView(name).onComplete = () => {
-        // The next time it begins with its first step again.
-        manager.forget(name);
-        finish();
-      };
-    }
     shown = name;
+  };
+  const begin = (name: string) => {
+    showTutorial(name);
+    getView(name).onComplete = complete;
+    coverBlack.show(smoothly);
+    shield.setState(COVERS_BUTTONS.has(name));
+  };
+  /** Over, or left in the middle, also for another one. */
+  const end = () => {
+    const ended = shown;
+    // The next time it begins with its first step again.
+    manager.forget(ended);
+    showTutorial(BLANK);
+    coverBlack.hide(() => {
+      const gui = getRace()?.gui;
+      if (ended === 'game' && gui) gui.forceRPM = 0;
+      if (shown === BLANK) shield.setState(false);
+    });
   };
 
   const layer: TutorialMembers = {
@@ -136,7 +142,7 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
     },
     changeTutorial(name, done) {
       const key = name || BLANK;
-      const race = controller.game?.gameplayModel?.carRaceController;
+      const race = getRace();
       if (key === 'game' && race) {
         if (race.gui) race.gui.forceRPM = IDLE_RPM;
         else race.getGui(() => layer.changeTutorial(name, done));
@@ -146,11 +152,6 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
       wanted = key;
       complete = () => {
         layer.changeTutorial(BLANK);
-        coverBlack.hide(() => {
-          isActive = false;
-          shield.setState(false);
-          if (key === 'game' && race?.gui) race.gui.forceRPM = 0;
-        });
         done?.(true);
       };
       if (key === BLANK && !done) complete = undefined;
@@ -159,10 +160,8 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
 
   controller.onEnterFrameSignal.add(() => {
     if (shown !== BLANK && wanted !== shown) {
-      // Over, or left in the middle, also for another one: what the user has gone on to needs no time to settle.
-      manager.forget(shown);
-      coverBlack.hide(smoothly);
-      showTutorial(BLANK, complete);
+      // What the user has gone on to needs no time to settle.
+      end();
     } else if (framesToWait > 0) {
       framesToWait--;
     } else if (wanted === shown) {
@@ -170,8 +169,8 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
       const finish = complete;
       complete = undefined;
       finish();
-    } else if (!controller.preloaderVisible() && !isActive) {
-      showTutorial(wanted, complete);
+    } else if (!controller.preloaderVisible()) {
+      begin(wanted);
     }
   });
 
