@@ -41,11 +41,15 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
         whenShown(true);
         return;
       }
+      let isShown = false;
       Renderer.changeCarAndEnvironment(
         car,
         environment,
         true,
-        () => whenShown(false),
+        () => {
+          isShown = true;
+          whenShown(false);
+        },
         () => {
           look();
           controller.moviePreviewPlayer.stop();
@@ -53,8 +57,9 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
           controller.renderRegionRightFramedSquare.bump();
           controller.grid.hide();
           controller.rightPageOverlay.hide();
-          // The last section's buttons would come back when the curtain has opened.
-          controller.gui2d.showByName(null);
+          // The last section's buttons would come back when the curtain has opened. Where the curtain also waits for
+          // others, the car may be done before it covers: then the customiser's own stand there.
+          if (!isShown) controller.gui2d.showByName(null);
           splash.retire();
           takeHash();
         },

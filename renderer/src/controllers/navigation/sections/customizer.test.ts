@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { NavAction } from '../NavDescriptor';
+import { customizerSections } from './customizer';
+
+test.each([
+  ['covers before the car has come', ['cover', 'complete'], [null, 'customizerUI']],
+  ['also waits for others, and covers later', ['complete', 'cover'], ['customizerUI']],
+])("the customiser's buttons stand there when the curtain %s", (_case, order, shown) => {
+  const views: (string | null)[] = [];
+  const layer = { hide() {} };
+  const controller = {
+    car: { changeQuality: (_quality: string, done: () => void) => done() },
+    changeFocusAndView() {},
+    community: { takeBackCar() {} },
+    dataProvider: { getCustomEnvironmentName() {}, getDefaultMassiveTextSettings() {} },
+    grid: layer,
+    gui2d: { showByName: (name: string | null) => views.push(name) },
+    massiveText: { changeText() {}, setEditability() {} },
+    moviePreviewPlayer: { stop() {}, unframe() {} },
+    navigation: { go: (name: string) => views.push(name) },
+    Renderer: {
+      currentCar: { model: 'vimbra', currentCarHash: 'a' },
+      forgetPassedOverParts() {},
+      isLoadedCarAndEnvironment: () => false,
+      changeCarAndEnvironment(...[, , , complete, cover]: [0, 0, 0, () => void, () => void]) {
+        for (const stage of order) (stage === 'cover' ? cover : complete)();
+      },
+    },
+    renderRegionRightFramedSquare: { bump() {} },
+    rightPageOverlay: layer,
+    setRenderRegionRightSquare() {},
+    splash: { retire() {} },
+    userData: { changeMassiveTextSettings() {} },
+  } as unknown as ViewsAndUI;
+  (customizerSections(controller).customizer as NavAction)();
+  expect(views).toEqual(shown);
+});
