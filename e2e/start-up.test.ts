@@ -37,8 +37,9 @@ test('an app that could get nothing at its start is whole once the network is ba
   expect(await poor.differsFrom(whole)).toBeGreaterThan(0.5);
   await poor.page.unroute(path);
   for (const app of [whole, poor]) {
+    // What was lost last is asked for again after a minute.
     let steps = 0;
-    await app.holds(() => ++steps > 200);
+    await app.holds(() => ++steps > 400);
     expect(await app.reaches('customizerUI')).toBe(true);
   }
   expect(await poor.differsFrom(whole)).toBeLessThan(0.02);
