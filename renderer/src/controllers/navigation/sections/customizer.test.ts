@@ -6,9 +6,11 @@ import { customizerSections } from './customizer';
 test.each([
   ['covers before the car has come', ['cover', 'complete'], [null, 'customizerUI']],
   ['also waits for others, and covers later', ['complete', 'cover'], ['customizerUI']],
+  ['covers when a second request has shown them', ['ask again', 'cover'], ['customizerUI']],
 ])("the customiser's buttons stand there when the curtain %s", (_case, order, shown) => {
   const views: (string | null)[] = [];
   const layer = { hide() {} };
+  const stages: Record<string, () => void> = { 'ask again': () => views.push('customizerUI') };
   const controller = {
     car: { changeQuality: (_quality: string, done: () => void) => done() },
     changeFocusAndView() {},
@@ -18,13 +20,14 @@ test.each([
     gui2d: { showByName: (name: string | null) => views.push(name) },
     massiveText: { changeText() {}, setEditability() {} },
     moviePreviewPlayer: { stop() {}, unframe() {} },
-    navigation: { go: (name: string) => views.push(name) },
+    navigation: { getEntry: () => ({ gui2d: views.at(-1) }), go: (name: string) => views.push(name) },
     Renderer: {
       currentCar: { model: 'vimbra', currentCarHash: 'a' },
       forgetPassedOverParts() {},
       isLoadedCarAndEnvironment: () => false,
       changeCarAndEnvironment(...[, , , complete, cover]: [0, 0, 0, () => void, () => void]) {
-        for (const stage of order) (stage === 'cover' ? cover : complete)();
+        Object.assign(stages, { complete, cover });
+        for (const stage of order) stages[stage]!();
       },
     },
     renderRegionRightFramedSquare: { bump() {} },
