@@ -37,6 +37,11 @@ test('a shared link brings the scene back; a finger takes the car, and other sur
   await app.pass(1000);
   expect(await app.reaches('customizerUI')).toBe(true);
   expect(await page.evaluate(() => Renderer.getEnvironment())).toBe('tarmac');
+
+  // Where the user has left the street, the way back brings it again.
+  await app.go('back');
+  expect(await app.holds(() => page.evaluate(() => Renderer.controller.streetView.isLoaded()))).toBe(true);
+  expect(await app.reaches('streetViewFull')).toBe(true);
   expect([...app.problems]).toEqual([]);
   await app.close();
 });

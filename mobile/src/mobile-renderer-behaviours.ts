@@ -53,16 +53,21 @@ export function applyMobileRendererBehaviours(renderer: TalvinoCustomizerRendere
   };
 }
 
-/** The section brings its place, unless that still stands around the car. */
+/** Its sections bring their place, unless that still stands around the car. */
 function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
   const { controller, analytics } = renderer;
   const { streetView, navigation } = controller;
-  decorateMethod(navigation.getSection('streetView'), 'onEnter', () => {
+  const bringPlace = () => {
     if (streetView.isLoaded()) return;
     renderer.showStreetViewByLocation(streetView.getLocation(), { anySource: true }, (error) => {
       if (error) controller.alert(error);
       else analytics.report('streetView');
     });
+  };
+  decorateMethod(navigation.getSection('streetView'), 'onEnter', bringPlace);
+  decorateMethod(navigation.getSection('streetViewFull'), 'onEnter', () => {
+    // Behind the curtain a place is on its way already, such as the one that a link leads to.
+    if (!controller.preloader.visible) bringPlace();
   });
 }
 
