@@ -66,8 +66,9 @@ function wrapStreetView(renderer: TalvinoCustomizerRenderer): void {
   };
   decorateMethod(navigation.getSection('streetView'), 'onEnter', bringPlace);
   decorateMethod(navigation.getSection('streetViewFull'), 'onEnter', () => {
-    // Behind the curtain a place is on its way already, such as the one that a link leads to.
-    if (!controller.preloader.visible) bringPlace();
+    // Behind the curtain a place is on its way already. At the start there is nothing yet: the link brings its own.
+    const isOnItsWay = controller.preloader.visible || !controller.environment.getCurrentEnvironmentName();
+    if (!isOnItsWay) bringPlace();
   });
 }
 
