@@ -1,5 +1,5 @@
 import { Group } from 'three';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { useTestTime } from '../../testing/time';
 import { AnimatedObject3D } from '../meshes/AnimatedObject3D';
 import { GuiSwitcher } from '../meshes/GuiSwitcher';
@@ -70,6 +70,22 @@ test('a request made while a view still goes leaves only the last one standing, 
   settle();
   expect(shown()).toEqual(['pauseMenu']);
   expect(log.filter((entry) => !entry.includes('reset'))).toEqual(['first', 'second']);
+});
+
+test.each([
+  ['home', ['home']],
+  [null, []],
+])('a view that waits for another one to go does not come once %s is wanted instead', (wanted, left) => {
+  const { manager, shown } = create();
+  manager.showHome();
+  const onShow = vi.fn(({ name }) => name);
+  manager.onShowGuiSignal.add(onShow);
+  manager.showSignUp(() => log.push('done'));
+  clock.frame(3, 100);
+  manager.showByName(wanted, () => {});
+  settle();
+  expect(onShow.mock.results.map(({ value }) => value)).toEqual(left);
+  expect([shown(), log]).toEqual([left, expect.arrayContaining(['done'])]);
 });
 
 test('next goes round, and an unknown name is an error', () => {

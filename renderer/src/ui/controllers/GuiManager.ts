@@ -62,6 +62,8 @@ class Manager<Classes extends GuiClasses> {
   private readonly byName = new Map<string, ShowGui>();
   private lastResize?: number[];
   private leaving: GuiView | null = null;
+  /** Counts what was asked for: a view that waits for the one before it to go comes only if it is still wanted. */
+  private requests = 0;
 
   constructor(
     readonly guiParent: Object3D,
@@ -114,6 +116,11 @@ class Manager<Classes extends GuiClasses> {
   }
 
   hide(done?: Done): void {
+    this.requests++;
+    this.takeAway(done);
+  }
+
+  private takeAway(done?: Done): void {
     const view = this.currentGui;
     if (!view) {
       if (this.currentGuiName) throw new Error('BUT HOW!?');
@@ -199,23 +206,27 @@ class Manager<Classes extends GuiClasses> {
   private showView(key: string, done?: Done, keepState?: boolean): void {
     const view = this.getView(key);
     const isCurrent = view === this.currentGui;
+    const request = ++this.requests;
     if (isCurrent) this.leaving = null;
     if (done) {
-      const conclude = () => this.conclude(key, view, done, keepState);
+      const conclude = () => {
+        if (request === this.requests) this.conclude(key, view, done, keepState);
+        else done();
+      };
       if (isCurrent) view.show(conclude);
-      else this.hide(conclude);
+      else this.takeAway(conclude);
     } else if (isCurrent) {
       view.show();
       this.conclude(key, view);
     } else {
-      this.hide();
+      this.takeAway();
       this.conclude(key, view, undefined, keepState);
     }
   }
 
   private conclude(key: string, view: GuiView, done?: Done, keepState?: boolean): void {
-    // Two requests that waited for the same view to go: the later one takes the earlier one's place.
-    if (this.currentGui && this.currentGui !== view) this.hide();
+    // Who waited for the last view to go may have brought another one.
+    if (this.currentGui && this.currentGui !== view) this.takeAway();
     this.leaving = null;
     this.guiParent.add(view);
     this.currentGui = view;
