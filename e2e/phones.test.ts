@@ -100,6 +100,8 @@ test.concurrent("a new user whom a letter's challenge brings is asked to log in,
   expect(await app.reaches('loginOptions')).toBe(true);
   await app.go('back');
   expect(await app.reaches('splash')).toBe(true);
+  // The phone's back button ends the app here, and does not ask for the agreement again.
+  expect(await app.page.evaluate(() => Renderer.controller.navigation.getHistory())).toEqual(['splash']);
   await app.close();
 });
 
