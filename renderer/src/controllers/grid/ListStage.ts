@@ -33,8 +33,8 @@ interface HideOptions {
   preserveInteractivityState?: boolean;
 }
 
-/** Its rows may have changed although its name has not. */
-const ALWAYS_NEW = 'gameLeaderboards';
+/** Their rows may have changed although their names have not. */
+const ALWAYS_NEW = new Set(['gameLeaderboards', 'streetViewResults']);
 const PLACEHOLDER: CellData = { cellDecorator: 'blank', labels: [''] };
 /** These cells have a ring of their own where the tick would stand. */
 const RADIO_CLASSES: readonly CellClassName[] = ['RadioCellClass', 'MovieClipCellClass', 'RezeziCellClass'];
@@ -117,7 +117,7 @@ export class ListStage {
     done?: Done,
   ): void {
     const isThere = (this.next ?? this.current)?.name === name && !this.isHiding && !this.changes.hasWaiting;
-    if (isThere && name !== ALWAYS_NEW) {
+    if (isThere && !ALWAYS_NEW.has(name)) {
       if (!this.next && !this.reveal) this.isEnabled = true;
       if (done) time.setTimeout(done, 0);
       return;
@@ -181,7 +181,7 @@ export class ListStage {
   }
 
   private swap(next: ShownList, done: Done | undefined, finish: Done): void {
-    if (next.name === this.current?.name && next.name !== ALWAYS_NEW) {
+    if (next.name === this.current?.name && !ALWAYS_NEW.has(next.name)) {
       this.isEnabled = true;
       finish();
       done?.();

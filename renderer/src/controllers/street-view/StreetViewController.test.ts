@@ -28,7 +28,7 @@ const controller = {
     googleFilteredPanoramas: vi.fn(),
     setDataStreetViewResults: vi.fn(),
   },
-  grid: { hide: vi.fn((done: () => void) => done()), showStreetViewResults: vi.fn() },
+  grid: { showStreetViewResults: vi.fn() },
   navigation: { getCurrentSectionName: vi.fn(() => 'streetView'), go: vi.fn() },
   Renderer: {
     showStreetViewByCurrentLocation: vi.fn(),

@@ -145,8 +145,7 @@ export class StreetViewController {
       return;
     }
     dataProvider.setDataStreetViewResults(results);
-    if (navigation.getCurrentSectionName() === 'streetViewResults')
-      grid.hide(() => grid.showStreetViewResults(smoothly));
+    if (navigation.getCurrentSectionName() === 'streetViewResults') grid.showStreetViewResults(smoothly);
     else navigation.go('streetViewResults');
   }
 }
