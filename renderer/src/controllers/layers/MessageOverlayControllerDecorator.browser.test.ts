@@ -7,6 +7,30 @@ import { MessageOverlayControllerDecorator } from './MessageOverlayControllerDec
 
 const clock = useTestTime();
 
+test.each([500, 2400, 4000])(
+  'what is told after messages were cleared %d ms after the last one came is seen',
+  (age) => {
+    useTestFonts();
+    const controller = createKitController(true);
+    controller.spritesReady = true;
+    MessageOverlayControllerDecorator(controller);
+    const { messageOverlay, sceneFullOverlay2d } = controller;
+    messageOverlay.alert({ message: 'sending' });
+    clock.frame(age / 100, 100);
+    messageOverlay.clearMessages();
+    messageOverlay.alert({ message: 'sent' });
+    const banner = sceneFullOverlay2d.children.find((child) => child instanceof MessageBlock)!;
+    let framesSeen = 0;
+    for (let i = 0; i < 60; i++) {
+      clock.frame(1, 100);
+      const face = banner.messageBlockFaces.find(({ textMesh }) => textMesh.getText() === 'sent');
+      if (banner.visible && face?.visible) framesSeen++;
+    }
+    expect(framesSeen).toBeGreaterThanOrEqual(25);
+    expect(banner.visible).toBe(false);
+  },
+);
+
 test('a tap while the next message turns in opens the one before it', () => {
   useTestFonts();
   const controller = createKitController(true);

@@ -46,9 +46,9 @@ class MessageOverlay {
   }
 
   clearMessages(): void {
-    this.banner?.hide();
     this.queue = [];
     this.shown = undefined;
+    this.banner?.hide();
     this.answerTaps();
   }
 

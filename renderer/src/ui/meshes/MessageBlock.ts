@@ -10,6 +10,7 @@ import { Quad } from './Quad';
 import { Text } from './Text';
 
 type Callback = () => void;
+const nothing = () => {};
 
 /** What the block shows of a message. */
 export interface MessageEntry {
@@ -80,6 +81,8 @@ export class MessageBlock extends AnimatedObject3D implements ButtonOwner {
   showing = false;
   /** Whole quarter turns made so far: the angle itself would drift. */
   private turns = 0;
+  /** Ends the turn under way at once, so that two never pull at the block. */
+  private endTurn: Callback = nothing;
 
   constructor(options: WidgetOptions = {}) {
     super(options);
@@ -139,6 +142,7 @@ export class MessageBlock extends AnimatedObject3D implements ButtonOwner {
   }
 
   showMessage(message: MessageEntry, callback?: Callback): void {
+    this.endTurn();
     const direction = this.showing ? 1 : -1;
     this.showing = true;
     this.visible = true;
@@ -152,6 +156,7 @@ export class MessageBlock extends AnimatedObject3D implements ButtonOwner {
   }
 
   override hide = (callback?: Callback): void => {
+    this.endTurn();
     this.sideState = this.getSideState();
     this.getNextMessageBlockFace().visible = false;
     this.turn(1, () => {
@@ -165,6 +170,14 @@ export class MessageBlock extends AnimatedObject3D implements ButtonOwner {
   private turn(direction: 1 | -1, callback?: Callback): void {
     this.turns += direction;
     const angle = { value: this.rotation.x };
+    const end = () => {
+      tweenerRaf.killTweensOf(angle);
+      this.endTurn = nothing;
+      this.rotation.x = (((this.turns % 4) + 4) % 4) * QUARTER;
+      this.updateRotation();
+      callback?.();
+    };
+    this.endTurn = end;
     tweenerRaf.to(angle, TURN_DURATION, {
       value: this.rotation.x + direction * QUARTER,
       ease: eases.QUINT_IN_OUT,
@@ -172,11 +185,7 @@ export class MessageBlock extends AnimatedObject3D implements ButtonOwner {
         this.rotation.x = angle.value;
         this.updateRotation();
       },
-      onComplete: () => {
-        this.rotation.x = (((this.turns % 4) + 4) % 4) * QUARTER;
-        this.updateRotation();
-        callback?.();
-      },
+      onComplete: end,
     });
   }
 }
