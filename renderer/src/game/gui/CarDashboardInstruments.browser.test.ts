@@ -94,6 +94,8 @@ test('a change that another one cuts short leaves nothing behind', () => {
   gui.changeMode('nothing', () => {});
   seconds(2);
   expect([gui.isVisible(), gui.shifterPlus.visible]).toEqual([false, false]);
+  gui.changed();
+  expect(gui.changed(), 'needs no drawing').toBe(false);
   gui.changeMode('shifting');
   gui.changeMode('nothing', () => {});
   // And the dial has not begun to leave.

@@ -273,7 +273,8 @@ export class CarDashboardInstruments extends Object3D {
 
   changed(): boolean {
     const hasMoved = this.stage.changed();
-    return hasMoved || !(this.carStopped || tweenerGameRaf.paused);
+    // Other views of its layer may show when nothing of it does.
+    return hasMoved || (this.isVisible() && !this.carStopped && !tweenerGameRaf.paused);
   }
 
   override dispose(): void {
