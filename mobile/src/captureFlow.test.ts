@@ -2,6 +2,24 @@ import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { expect, test, vi } from 'vitest';
 import { takePicture } from './captureFlow';
 
+test.each([
+  [true, 'You must save your car to share its picture.'],
+  [false, 'no connection'],
+])("who cannot share a picture hears why (of a stranger's car: %s)", (isSomeoneElses, message) => {
+  const alert = vi.fn();
+  takePicture({
+    alert,
+    flash: { flash: (done: () => void) => done() },
+    gui2d: { getCaptured: () => ({ buttons: { share: {}, download: {} } }) },
+    dataProvider: {
+      isCurrentCarSomeoneElses: () => isSomeoneElses,
+      saveRenderOfCurrentCar: (_custom: boolean, done: (error: string) => void) => done('no connection'),
+    },
+    navigation: { go() {} },
+  } as unknown as ViewsAndUI);
+  expect(alert.mock.calls).toEqual([[message]]);
+});
+
 test('a picture can be shared once it has been sent itself, not when the one before it has', () => {
   const answers: (() => void)[] = [];
   const button = () => ({ enable: vi.fn(), disable() {} });

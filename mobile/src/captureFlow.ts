@@ -7,6 +7,7 @@ import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { smoothly } from '@talvino/renderer/util/smoothly';
 import { time } from '@talvino/time';
 
+const NOT_OWN = 'You must save your car to share its picture.';
 const DATE = { dateStyle: 'full', timeStyle: 'medium' } as const;
 
 /** Takes a picture of the car, which the user can keep or share. */
@@ -23,7 +24,8 @@ export function takePicture(controller: ViewsAndUI): void {
       // The user would share this one for the one that was taken meanwhile.
       if (!isLastPicture()) return;
       download.enable?.();
-      if (error) alert(error);
+      // The server takes pictures of the user's own cars only.
+      if (error) alert(dataProvider.isCurrentCarSomeoneElses() ? NOT_OWN : error);
       else shareButton.enable?.();
     });
     navigation.go('captured', smoothly);
