@@ -41,4 +41,9 @@ export class AnimatedHitTestingObject3D extends AnimatedObject3D {
       if (hitArea) this.interactiveHitTester.remove(hitArea);
     return this;
   }
+
+  override dispose(): void {
+    this.interactiveHitTester.setState(false);
+    super.dispose();
+  }
 }

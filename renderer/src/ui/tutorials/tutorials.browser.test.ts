@@ -34,13 +34,30 @@ test('without a tap the steps go on by themselves; taps are faster, and a double
   expect(freed).toHaveBeenCalledTimes(1);
 });
 
-test('a tutorial that is left in the middle goes no further', () => {
-  const tutorial = new StreetView({ controller });
+test.each([
+  ['between two steps', StreetView, 3.9],
+  ['before the START of its gestures', Customizer, 3],
+  ['in the middle of its gestures', Customizer, 9],
+])('a tutorial that is left %s goes no further, and leaves the touches to others', (_when, Tutorial, age) => {
+  const { renderRegionRight: region } = controller;
+  const below = vi.fn();
+  region.onPointerClipSpaceDownSignal.add(below, null, DEFAULT_PRIORITY);
+  const tutorial = new Tutorial({ controller });
+  tutorial.onResize(0, 0, region.width, region.height);
   tutorial.show(() => {});
-  seconds(3.9);
-  tutorial.hide(() => {});
-  seconds(10);
-  expect(tutorial.getCurrent()?.name).toBe('RotateCar');
+  seconds(age);
+  const step = tutorial.getCurrent()?.name;
+  tutorial.updateMatrixWorld();
+  tutorial.hide(() => tutorial.dispose());
+  seconds(1.5);
+  for (let i = 0; i < 10; i++) {
+    region.onPointerClipSpaceDownSignal.dispatch(0.5, 0.5, 0);
+    region.onPointerClipSpaceUpSignal.dispatch(0.5, 0.5, 0);
+    seconds(1);
+    tutorial.updateMatrixWorld();
+  }
+  expect([tutorial.getCurrent()?.name, below.mock.calls.length]).toEqual([step, 10]);
+  region.onPointerClipSpaceDownSignal.remove(below, null);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { autoTimedButtonSelectDecorator } from '../../../util/autoTimedButtonSelectDecorator';
 import { smoothly } from '../../../util/smoothly';
 import { GuiSwitcher } from '../../meshes/GuiSwitcher';
-import { Interactions } from '../common/Interactions';
+import { Interactions, isLeft } from '../common/Interactions';
 import { Rotate, Zoom } from '../common/steps';
 import { ButtonDescriptions } from './ButtonDescriptions';
 
@@ -28,6 +28,7 @@ export class Customizer extends GuiSwitcher<typeof guiClasses> {
   }
 
   private start(): void {
+    if (isLeft(this)) return;
     // So far it was the last to come; now it goes with the others and not before them.
     const { startButton } = this.getButtonDescriptions();
     startButton.animationValue.initTimeRemap({ timeRemapDelay: 0, timeRemapDuration: 1 });

@@ -1,6 +1,8 @@
+import type { Object3D } from 'three';
 import type { ViewsAndUI } from '../../../controllers/ViewsAndUI';
 import { smoothly } from '../../../util/smoothly';
 import type { GuiClasses, GuiView } from '../../controllers/GuiManager';
+import type { Widget } from '../../controllers/visibility';
 import { GuiSwitcher } from '../../meshes/GuiSwitcher';
 import { TouchyDot } from '../../meshes/TouchyDot';
 import type { StepOptions, Template } from './Template';
@@ -12,6 +14,13 @@ export interface InteractionsOptions {
   guiClasses: StepClasses;
   /** Rings in the middle, behind the gestures. */
   ringsVisible?: boolean;
+}
+
+/** Whether a part's tutorial was left in the middle: what comes next would take the touches where the user is now. */
+export function isLeft(part: Object3D): boolean {
+  for (let at: (Object3D & Partial<Widget>) | null = part; at; at = at.parent)
+    if (at.animationValue?.targetValue === 0) return true;
+  return false;
 }
 
 /** Shows steps one after another, each when the one before is over, and then goes. */
@@ -26,8 +35,7 @@ export class Interactions extends GuiSwitcher<GuiClasses> {
     const last = Object.keys(guiClasses).length - 1;
     this.onShowGuiSignal.add((view: GuiView) => {
       (view as Template).onComplete = () => {
-        // Left in the middle: the next step would show its controls where the user is now.
-        if (!this.animationValue.targetValue) return;
+        if (isLeft(this)) return;
         if (view.classIndex === last) this.hide(() => this.onComplete());
         else this.showNextGui(smoothly);
       };
