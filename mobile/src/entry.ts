@@ -245,12 +245,14 @@ function openSession(done: (result?: Error | string) => void): void {
 }
 
 function takeOverBackButton({ controller }: TalvinoCustomizerRenderer): void {
-  const { navigation, preloader, pleaseWait } = controller;
+  const { navigation, preloader, pleaseWait, tutorials } = controller;
   host.hookBackButton(() => {
     // What is made behind the curtain, such as a film, and what waits for a server end in the section where they began.
     if (preloader.visible || pleaseWait.visible) return true;
     // The screen is cleared for what comes next, such as a print: a way back now would be in its picture.
     if (navigation.getCurrentSectionName() === 'emptyUi') return true;
+    // A section is entered only when its explanation is over: until then, the way back would have to wait.
+    if (tutorials.leave()) return true;
     // Like the cross beside a part of the car, it leads back to all of it.
     if (navigation.getCurrentSectionName() === 'customizerUI' && controller.currentFocusName !== 'default') {
       navigation.go('customizer', smoothly);

@@ -125,3 +125,21 @@ test('what a tutorial covers hears no touches, also between two hints', () => {
   wait();
   expect(touch()).toBe(3);
 });
+
+test('a tutorial that is left ends once, as if it had been seen, and one still to come does not come', () => {
+  const { tutorials } = controller;
+  const done = vi.fn();
+  tutorials.attempt('gifMaker', done);
+  wait();
+  const view = tutorials.getCurrent() as View;
+  expect(tutorials.leave()).toBe(true);
+  view.onComplete!();
+  expect(tutorials.leave()).toBe(false);
+  wait();
+  expect([tutorials.getCurrent()?.name, done.mock.calls]).toEqual(['blank', [[true]]]);
+
+  tutorials.attempt('customizer', done);
+  expect(tutorials.leave()).toBe(false);
+  wait();
+  expect([tutorials.getCurrent()?.name, done.mock.calls.length]).toEqual(['blank', 2]);
+});

@@ -30,6 +30,8 @@ interface TutorialMembers {
   setRevisit(name: string): void;
   visit(name: string | null): void;
   hasVisited(name: string): boolean;
+  /** Ends the explanation as if the user had seen all of it; false when none stands on the screen. */
+  leave(): boolean;
   coverBlack: Cover;
 }
 
@@ -126,6 +128,13 @@ export function TutorialDecorator(controller: ViewsAndUI): void {
       if (layer.hasVisited(key)) return;
       storage.setItem(storageKey(key), 'true');
       visited.add(key);
+    },
+    leave() {
+      const view = shown !== BLANK && shown === wanted ? getView(shown) : undefined;
+      // Its last hint may be on its way out, and would end it once more.
+      if (view) view.onComplete = () => {};
+      if (wanted !== BLANK) complete?.();
+      return Boolean(view);
     },
     attempt(name, done, { skip, force } = {}) {
       framesToWait = SETTLING_FRAMES;

@@ -125,7 +125,7 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       onExit() {
         if (controller.pauseController) controller.pauseController.active = false;
         controller.game.gameplayModel?.stop();
-        // A phone's back button also leaves in the middle of the instructions.
+        // A phone's back button also leaves when the instructions are still to come.
         controller.tutorials.attempt(null, smoothly);
       },
     },
