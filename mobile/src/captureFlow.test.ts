@@ -1,3 +1,4 @@
+import { host } from '@talvino/host/host';
 import type { ViewsAndUI } from '@talvino/renderer/controllers/ViewsAndUI';
 import { expect, test, vi } from 'vitest';
 import { takePicture } from './captureFlow';
@@ -37,3 +38,31 @@ test('a picture can be shared once it has been sent itself, not when the one bef
   answers[1]!();
   expect(buttons.share.enable).toHaveBeenCalledOnce();
 });
+
+test.each([true, false])(
+  'a kept picture brings its buttons back only where they still belong: %s',
+  (isStillThere) => {
+    vi.spyOn(host, 'isInsideHost').mockReturnValue(true);
+    vi.spyOn(host, 'savePicture').mockImplementation((_canvas, _name, done) => done());
+    const download = { disable() {}, onSelect() {} };
+    const captured = {
+      buttons: { share: {}, download },
+      hide: (done: () => void) => done(),
+      show: vi.fn((done: () => void) => done()),
+    };
+    const alert = vi.fn();
+    takePicture({
+      alert,
+      analytics: { report() {} },
+      flash: { flash: (done: () => void) => done() },
+      gui2d: { scene: {}, getCaptured: () => captured, getCurrent: () => (isStillThere ? captured : null) },
+      dataProvider: { saveRenderOfCurrentCar() {} },
+      navigation: { go() {} },
+      onExitFrameSignal: { addOnce: (read: () => void) => read() },
+      renderOnce() {},
+      view: {},
+    } as unknown as ViewsAndUI);
+    download.onSelect();
+    expect([captured.show.mock.calls.length, alert.mock.calls.length]).toEqual([Number(isStillThere), 1]);
+  },
+);

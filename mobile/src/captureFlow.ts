@@ -51,9 +51,11 @@ function keepPicture(controller: ViewsAndUI): void {
       host.savePicture(view.canvas, name, (error) => {
         scene.visible = true;
         controller.renderOnce();
-        captured.show(() =>
-          alert(error ? error.message : 'Your photo has been downloaded to your camera roll'),
-        );
+        const tell = () =>
+          alert(error ? error.message : 'Your photo has been downloaded to your camera roll');
+        // Closed meanwhile, its buttons would lie unseen over those of the next section.
+        if (gui2d.getCurrent() === captured) captured.show(tell);
+        else tell();
       });
     });
   });
