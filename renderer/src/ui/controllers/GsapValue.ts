@@ -30,6 +30,9 @@ export interface GsapValueOptions extends TimeWindow {
 /**
  * A number that moves to where it is sent, and tells of every step. With a callback it moves, without one it
  * jumps. What others see of it (`value`) may be a window of its travel, and is never more than its mask shows.
+ *
+ * Callbacks wait until the value comes to rest, wherever that is: after `hide(done)` and a quick `show()`, `done` finds
+ * it shown. So what is taken away in `done` needs a look first at whether it is still to go.
  */
 export class GsapValue {
   static readonly eases = eases;
