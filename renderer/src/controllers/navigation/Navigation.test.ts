@@ -67,6 +67,20 @@ test('of the requests that come during a change only the last one is met', () =>
   expect([ended, navigation.getCurrentSectionName()]).toEqual([['picture', 'c'], 'c']);
 });
 
+test('an action that ends late does not cut the change short that has begun meanwhile', () => {
+  let endAction = () => {};
+  navigation.registerNav('slow', (done) => {
+    endAction = done!;
+  });
+  navigation.go('slow', () => {});
+  navigation.go('picture', () => {});
+  endAction();
+  navigation.go('b', () => {});
+  expect(navigation.getCurrentSectionName()).toBe('picture');
+  endPicture!();
+  expect(navigation.getCurrentSectionName()).toBe('b');
+});
+
 test('a request that is refused does not cut the change short during which it came', () => {
   const check = (_needs: unknown, _purpose: string, answer: (error: string) => void) => answer('no cars');
   Object.assign(controller, { needs: { check, areMet: () => false } });

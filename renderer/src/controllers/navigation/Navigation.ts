@@ -24,13 +24,18 @@ export class Navigation {
 
   private readonly history = new History(this.navs);
   private current: { name?: string; entry: NavEntry } = { entry: completeDescriptor({}) };
-  /** From the start of an animated change until its end. */
-  isAnimating = false;
+  /** Ends the animated change under way. */
+  private underWay?: Done;
   private queued?: { name: string; done?: Done; refused?: Done };
   /** Where the user wanted to go when something had to be done first. */
   private postponed?: string;
 
   constructor(private readonly controller: ViewsAndUI) {}
+
+  /** From the start of an animated change until its end. */
+  get isAnimating(): boolean {
+    return this.underWay !== undefined;
+  }
 
   registerNav(name: string, entry: Partial<NavDescriptor> | NavAction): void {
     if (this.navs.has(name)) throw new Error('This nav alias already exists!');
@@ -119,14 +124,16 @@ export class Navigation {
 
   private finishOnce(done: Done): Done {
     let isDone = false;
-    return () => {
+    const finish = () => {
       if (isDone) throw new Error('You should not do this twice.');
       isDone = true;
-      this.isAnimating = false;
+      // An action may take so long that a change is under way, which ends by itself.
+      if (this.underWay === finish) this.underWay = undefined;
       done();
       // What `done` began goes first: the request stays in its slot until that has finished.
       if (!this.isAnimating) this.startQueued();
     };
+    return finish;
   }
 
   /** Starts the request that waited, if there is one; `before` ends the change under way. */
@@ -134,7 +141,7 @@ export class Navigation {
     if (!this.queued) return false;
     const { name, done, refused } = this.queued;
     this.queued = undefined;
-    this.isAnimating = false;
+    this.underWay = undefined;
     before?.();
     this.go(name, done, refused);
     return true;
@@ -168,12 +175,12 @@ export class Navigation {
       entry(done);
       return;
     }
-    if (done) this.isAnimating = true;
+    if (done) this.underWay = done;
     try {
       this.enter(name, entry, done);
     } catch (error) {
       // A section that fails must not keep the user in it.
-      this.isAnimating = false;
+      this.underWay = undefined;
       throw error;
     }
   }
