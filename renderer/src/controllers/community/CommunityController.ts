@@ -20,7 +20,7 @@ export interface CommunityQuery {
 const LIMIT = 100;
 const FAKE_CARS = 5000;
 
-/** Fills the list of other people's cars with what the user searched for. */
+/** Other people's cars: fills their list, and lets the chosen one stand where the user's does. */
 export class CommunityController {
   /** The user's car, whose place a guest has that its owner lets others only look at. */
   private waiting?: { car: CarRecord; guestId: CarRecord['id'] };
