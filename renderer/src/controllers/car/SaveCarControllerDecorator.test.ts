@@ -62,11 +62,13 @@ test('each car that would be lost has a warning of its own, and another one when
   };
   // A second tap at once is none after the warning.
   expect([isLost(), controller.mayLoseCar(), isLost()]).toEqual([false, false, true]);
+  // It was not lost after all, as behind the login that the garage asks for.
+  expect([isLost(), isLost()]).toEqual([false, true]);
   Renderer.currentCar.parts.current.colors.slug = 'blue';
   expect([isLost(), isLost()]).toEqual([false, true]);
   Renderer.currentCar = createCar('blue');
   expect([isLost(), isLost()]).toEqual([false, true]);
-  expect(alert).toHaveBeenCalledTimes(3);
+  expect(alert).toHaveBeenCalledTimes(4);
   // A warning of long ago counts no more.
   clock.advance(60_000);
   expect([isLost(), isLost()]).toEqual([false, true]);

@@ -84,7 +84,12 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
     const look = hashCar(car);
     const now = time.now();
     const age = now - warned.at;
-    if (parts === warned.parts && look === warned.look && age < REMEMBERED) return age > DOUBLE_TAP;
+    if (parts === warned.parts && look === warned.look && age < REMEMBERED) {
+      if (age <= DOUBLE_TAP) return false;
+      // Where the way on needs a login, the car is still there: the next button that would cost it warns again.
+      warned = { at: 0 };
+      return true;
+    }
     warned = { parts, look, at: now };
     for (const line of lossWarning(button)) controller.alert(line);
     return false;
