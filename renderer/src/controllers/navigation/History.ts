@@ -2,8 +2,6 @@ import type { NavEntry } from './NavDescriptor';
 
 /** Actions that one can come back to; all others lead somewhere else at once. */
 const RECORDED_ACTIONS = ['carSelect', 'customizer'];
-/** These leave the section before them on the screen for a while. */
-const SLOW_ACTIONS = ['rezezi'];
 
 /** The sections that were entered, oldest first. */
 export class History {
@@ -31,7 +29,8 @@ export class History {
   /** Takes off the section being left, then everything up to the one to return to, which is returned. */
   takeBack(to: 'back' | 'close', left = ''): string | undefined {
     const entry = this.entries.get(left);
-    const isOver = typeof entry === 'object' ? entry.overlay : SLOW_ACTIONS.includes(left);
+    // Other actions leave the section before them on the screen until they have led on.
+    const isOver = typeof entry === 'function' ? !RECORDED_ACTIONS.includes(left) : entry?.overlay;
     if (!isOver) this.names.pop();
     while (this.names.length) {
       const name = this.names.pop()!;
