@@ -20,7 +20,7 @@ function save({ car, need, isSomeoneElses = false, saveError }: Case) {
     needs: { check: (_n: string, _p: string, done: (error?: string) => void) => done(need) },
     alert: vi.fn(),
     changeFocusAndView: vi.fn(),
-    navigation: { go: (name: string) => steps.push(name) },
+    navigation: { go: (name: string, done?: () => void) => steps.push(done ? name : `${name} at once`) },
     dataProvider: {
       isCurrentCarSomeoneElses: () => isSomeoneElses,
       saveCurrentCar(done: (error?: string) => void) {

@@ -43,7 +43,8 @@ export function SaveCarControllerDecorator(controller: ViewsAndUI): void {
       controller.changeFocusAndView('default', 'orbit');
       dataProvider.saveRenderOfCurrentCarToImage(() => {
         callback();
-        navigation.go('customizer');
+        // At once, its buttons would stay away when a view of another section has taken their place.
+        navigation.go('customizer', smoothly);
       });
     });
   };
