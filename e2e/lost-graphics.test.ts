@@ -43,6 +43,12 @@ test('when the phone takes the graphics away, the car comes back with its unsave
   expect(await app.reaches('colors')).toBe(true);
   expect(await getWheels()).toBe(chosen);
   expect(await page.evaluate(() => Renderer.isLoadedCar(Renderer.getCurrentCar()!))).toBe(true);
+  // The way back is the one from before.
+  expect(await page.evaluate(() => Renderer.controller.navigation.getHistory())).toEqual([
+    'splash',
+    'customizer',
+    'colors',
+  ]);
   await app.go('close');
   expect(await app.reaches('customizerUI')).toBe(true);
   await app.close();

@@ -195,8 +195,8 @@ function enter(renderer: TalvinoCustomizerRenderer, wantedSection = ''): void {
     const defaultSection = host.storage.getItem('seenDisclaimer') ? 'splash' : 'disclaimer';
     const firstSection = navigation.navs.has(wantedSection) ? wantedSection : defaultSection;
     const isOverCar = !shared && isWithCar(navigation, firstSection);
-    // The cross of the menu that opens leads to the car.
-    if (resumed ? resumed !== 'splash' : isOverCar) navigation.getHistory().push('customizer');
+    // The cross of the menu that opens leads to the car, and from there the way back is that of every start.
+    if (resumed ? resumed !== 'splash' : isOverCar) navigation.getHistory().push('splash', 'customizer');
     const connect = () => connectPhone(renderer);
     if (resumed ? renderer.currentCar?.model : isOverCar) {
       navigation.go('resetCar', () => {
