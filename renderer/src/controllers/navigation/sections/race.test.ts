@@ -25,3 +25,22 @@ test.each([
   arrive();
   expect(visited).toEqual(expected);
 });
+
+test.each([
+  ['gameSplash', ['gameSplashUI']],
+  ['vsChallenge', []],
+])("the curtain before the race's start page opens on %s", (section, expected) => {
+  let open = () => {};
+  const visited: string[] = [];
+  const controller = {
+    paths: new Paths(),
+    showPreloader(_start: unknown, _cover: unknown, complete: () => void) {
+      open = complete;
+    },
+    navigation: { getCurrentSectionName: () => section, go: (name: string) => visited.push(name) },
+  };
+  const { gameSplash } = raceSections(controller as unknown as ViewsAndUI);
+  if (typeof gameSplash === 'object') gameSplash.onEnter!();
+  open();
+  expect(visited).toEqual(expected);
+});

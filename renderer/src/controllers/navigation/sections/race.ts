@@ -96,7 +96,10 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
             splash.useImage(gameSplash);
             controller.renderRegionRightFramedSquare.bump();
           },
-          () => go('gameSplashUI', smoothly),
+          () => {
+            // The menu beside the curtain may have led on to the race, and the banner to a challenge.
+            if (controller.navigation.getCurrentSectionName() === 'gameSplash') go('gameSplashUI', smoothly);
+          },
         );
       },
     },
