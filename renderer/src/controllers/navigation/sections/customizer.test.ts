@@ -5,8 +5,8 @@ import { customizerSections } from './customizer';
 
 test.each([
   ['covers before the car has come', ['cover', 'complete'], [null, 'customizerUI']],
-  ['also waits for others, and covers later', ['complete', 'cover'], ['customizerUI']],
-  ['covers when a second request has shown them', ['ask again', 'cover'], ['customizerUI']],
+  ['also waits for others, and covers later', ['complete', 'cover'], [null, 'customizerUI']],
+  ['covers when a second request has shown them', ['ask again', 'cover'], [null, 'customizerUI']],
 ])("the customiser's buttons stand there when the curtain %s", (_case, order, shown) => {
   const views: (string | null)[] = [];
   const layer = { hide() {} };
@@ -20,7 +20,7 @@ test.each([
     gui2d: { showByName: (name: string | null) => views.push(name) },
     massiveText: { changeText() {}, setEditability() {} },
     moviePreviewPlayer: { stop() {}, unframe() {} },
-    navigation: { getEntry: () => ({ gui2d: views.at(-1) }), go: (name: string) => views.push(name) },
+    navigation: { go: (name: string) => views.push(name) },
     Renderer: {
       currentCar: { model: 'vimbra', currentCarHash: 'a' },
       forgetPassedOverParts() {},

@@ -15,7 +15,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
 
   /** Brings back car and environment as the customiser had them, behind the curtain if anything is missing. */
   const restoreCar = (done: Done | undefined, whenShown: (wasLoaded: boolean) => void) => {
-    const { Renderer, dataProvider, navigation, splash } = controller;
+    const { Renderer, dataProvider, splash } = controller;
     const look = (animated?: true) =>
       controller.changeFocusAndView(controller.currentFocusName, 'orbit', animated, true);
     /** From here on changes count, unless some already do. */
@@ -41,6 +41,8 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
         whenShown(true);
         return;
       }
+      // The last section's buttons would come back when the curtain has opened.
+      controller.gui2d.showByName(null, smoothly);
       Renderer.changeCarAndEnvironment(
         car,
         environment,
@@ -53,10 +55,6 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
           controller.renderRegionRightFramedSquare.bump();
           controller.grid.hide();
           controller.rightPageOverlay.hide();
-          // The last section's buttons would come back when the curtain has opened. Those of the next one may stand there
-          // already: the car can be done before the curtain covers, and a second request finds it there.
-          const entry = navigation.getEntry();
-          if (typeof entry === 'function' || !entry.gui2d) controller.gui2d.showByName(null);
           splash.retire();
           takeHash();
         },
