@@ -66,3 +66,27 @@ test('who comes back to the GIF maker goes on where they were, but not past the 
   gifMaker!.onEnter();
   expect(data.gifMakerSectionId).toBe(0);
 });
+
+test.each([
+  ['rezezi', ['rezeziUI']],
+  ['notifications', []],
+])('surroundings of a print that come late find the user in %s', (section, expected) => {
+  let current = 'rezezi';
+  let cover = () => {};
+  const visited: string[] = [];
+  const controller = {
+    navigation: { getCurrentSectionName: () => current, go: (name: string) => visited.push(name) },
+    Renderer: {
+      isLoadedEnvironment: () => false,
+      changeEnvironment: (_name: string, _withPreloader: boolean, _done: undefined, covered: () => void) => {
+        cover = covered;
+      },
+    },
+    sideBar: { showByName: (_name: string, done: () => void) => done() },
+  } as unknown as ViewsAndUI;
+  const { rezezi } = captureSections(controller) as Record<string, NavAction>;
+  rezezi!();
+  current = section;
+  cover();
+  expect(visited).toEqual(expected);
+});

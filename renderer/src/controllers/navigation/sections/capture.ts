@@ -189,13 +189,18 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     },
 
     rezezi() {
-      const { Renderer, sideBar } = controller;
-      const show = (done?: Done) => go('rezeziUI', done);
+      const { Renderer, sideBar, navigation } = controller;
+      /** The phone's back button or news may have led the user elsewhere. */
+      const isLeft = () => navigation.getCurrentSectionName() !== 'rezezi';
       sideBar.showByName('rezezi', () => {
-        // The phone's back button may have been faster than the menu.
-        if (controller.navigation.getCurrentSectionName() !== 'rezezi') return;
-        if (Renderer.isLoadedEnvironment('rezezi1')) show(smoothly);
-        else Renderer.changeEnvironment('rezezi1', true, undefined, () => show());
+        if (isLeft()) return;
+        if (Renderer.isLoadedEnvironment('rezezi1')) {
+          go('rezeziUI', smoothly);
+          return;
+        }
+        Renderer.changeEnvironment('rezezi1', true, undefined, () => {
+          if (!isLeft()) go('rezeziUI');
+        });
       });
     },
     rezeziUI: {
