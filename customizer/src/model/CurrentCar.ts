@@ -6,12 +6,13 @@ import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions, AjaxResponse } from '../util/Ajax';
 import { callServer, type ServerAnswer, staysSame } from './appServer';
-import { type Car, dehydrateParts } from './Car';
+import { Car, dehydrateParts } from './Car';
 import { CarData } from './CarData';
 import { CurrentUser } from './CurrentUser';
 import { getDefaultCarImage, getImagesFromCaptureResponse, type RenderAnswer } from './car-pictures';
 import { EditedCar } from './EditedCar';
 import { NotificationData } from './NotificationData';
+import type { SavedCar } from './records';
 import { MAX_CARS } from './User';
 
 type Callback = (error?: string) => void;
@@ -41,6 +42,14 @@ export function reloadGarage(done: () => void, timeout?: number): void {
   if (CurrentUser.loggedIn)
     CurrentUser.loadCars({ limit: MAX_CARS, sort: 'latest', callback: done, timeout });
   else done();
+}
+
+/** Gives a car that was saved its place among the user's. */
+function putInGarage({ isPublic, ...form }: SavedCar & { isPublic: boolean }): void {
+  const { cars } = CurrentUser;
+  const before = cars.find(({ id }) => id === form.id);
+  const saved = new Car({ ...before, ...form, parts: JSON.stringify(form.parts), public: isPublic });
+  CurrentUser.setCars(before ? cars.with(cars.indexOf(before), saved) : [saved, ...cars].slice(0, MAX_CARS));
 }
 
 /** Milliseconds after which the garage opens with the cars that are known. */
@@ -294,6 +303,8 @@ export class CurrentCarModel extends EditedCar {
         return;
       }
       if (isSameCar()) Object.assign(this, { id: answer.id, user: owner, currentCarHash: hash });
+      // A list that cannot be loaded again must not bring the car back as it was before.
+      if (owner.id === CurrentUser.id) putInGarage({ ...form, id: answer.id, user: owner });
       this.saveSuccessSignal.dispatch();
       reloadGarage(() => callback());
     };

@@ -158,6 +158,22 @@ test('a save and a copy whose answers were lost are done again, and make one car
   expect(NotificationData.notifications).toHaveLength(1);
 });
 
+test('a saved car is in the garage as it was saved, also when the list cannot be loaded again', async () => {
+  await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Repainted';
+  await save();
+  CurrentCar.saveCarPaint({ paintName: 'red' });
+  lostPath = '/my_car/?';
+  expect(await save()).toBeUndefined();
+  expect(CurrentUser.cars.map(({ parts }) => parts.current.colors?.customData)).toEqual([
+    { paintName: 'red' },
+  ]);
+  lostPath = '/my_car/?';
+  await answerOf((done) => renewGarage(done));
+  expect(CurrentCar.parts.current.colors?.customData).toEqual({ paintName: 'red' });
+});
+
 test('a car that was deleted on another device is saved as a new one, and can be deleted here, too', async () => {
   await register('Ann');
   CurrentCar.newCar('duxel');
