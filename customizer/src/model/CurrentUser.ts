@@ -78,6 +78,7 @@ class CurrentUserModel extends UserAccount {
   /** Becomes the user of the record, and tells the screens. */
   init(record: UserRecord): void {
     this.read(record);
+    session.userId = this.id;
     const controller = rendererLink.renderer?.controller;
     if (controller) {
       const { userData, dataProvider } = controller;

@@ -30,6 +30,7 @@ export function callServer<T>(
   callback: (error?: Error, answer?: T, response?: AjaxResponse) => void,
 ): void {
   const isChange = options.method !== undefined && options.method !== 'GET';
+  const { userId } = session;
   if (!session.token && isChange) console.warn('WARNING: the CRF token is not set.');
   const call = (receive: AjaxCallback<T>) =>
     Ajax<T>(
@@ -50,8 +51,10 @@ export function callServer<T>(
     }
     // The session ended at the server, or the answer that brought a new one was lost.
     void greet().then((greeting) => {
-      if (greeting && greeting.status !== 'authenticated') strangerSignal.dispatch();
-      if (greeting) call(finish);
+      const knownId = greeting?.user?.id ?? '';
+      if (greeting && knownId !== session.userId) strangerSignal.dispatch();
+      // What one user wanted is not done for another, who has logged in since or in another window.
+      if (greeting && (!userId || !knownId || userId === knownId)) call(finish);
       else finish(error, response, answer);
     });
   });
@@ -60,7 +63,7 @@ export function callServer<T>(
 /** Answers to a request without a login, and to one without the session's token. */
 const NOT_KNOWN = [401, 403];
 
-/** The server, asked because it had refused something, does not know who uses the app. */
+/** The server, asked because it had refused something, does not take the app's user for the one who is logged in. */
 export const strangerSignal = new Signal();
 
 /** Why a call failed, in words; nothing when it did not. */

@@ -268,6 +268,28 @@ test('when another device ends the login, the car stays, and is saved after the 
   expect(CurrentCar.id).not.toBe(id);
 });
 
+test('a car is not saved for another user, who has logged in in another window', async () => {
+  const other = await register('Ben');
+  await logOut();
+  await register('Ann');
+  CurrentCar.newCar('duxel');
+  CurrentCar.name = 'Hers';
+  const ask = async (path: string, options: RequestInit = {}) => {
+    const answer = await fetch(`${server.root}/api/v1/my_user/${path}/`, {
+      credentials: 'include',
+      ...options,
+    });
+    return answer.json();
+  };
+  await ask('logout');
+  const { csrftoken } = await ask('startup');
+  const body = JSON.stringify({ email: other, password: 'a long road' });
+  const { user } = await ask('login', { method: 'POST', headers: { 'X-CSRFToken': csrftoken }, body });
+  expect(await save()).toBe('Failed to save car.');
+  expect(app.cars.list(new URLSearchParams(), { owner: user.id }).objects).toEqual([]);
+  expect(CurrentUser.loggedIn).toBe(false);
+});
+
 test('requests that find their session gone together begin one new session', async () => {
   app.store.exec('DELETE FROM sessions');
   const reset = () =>

@@ -30,6 +30,8 @@ function write(name: Name, value: string): void {
 export const session = {
   token: host.storage.getItem('csrftoken') ?? '',
   id: host.storage.getItem('sessionid') ?? '',
+  /** Who is logged in here; empty without a login. */
+  userId: '' as number | string,
   /** Whether the server has said so in this run of the app; until then it is what the last run left. */
   isConfirmed: false,
 
