@@ -188,6 +188,19 @@ test('notifications are looked for from login to logout, also when loading them 
   CurrentUser.extraNotificationCallback = undefined;
 });
 
+test('a user who leaves before the notifications have come is not logged in by them', async () => {
+  vi.spyOn(NotificationData, 'load').mockImplementationOnce((callback) => {
+    CurrentUser.logout(() => {});
+    callback?.();
+  });
+  const [loggedIn, done] = [vi.fn(), vi.fn()];
+  CurrentUser.loginSuccessSignal.add(loggedIn);
+  CurrentUser.login('ann@example.org', 'a long road', done);
+  await settle();
+  CurrentUser.loginSuccessSignal.remove(loggedIn);
+  expect([loggedIn.mock.calls, done.mock.calls]).toEqual([[], [['Failed to login.']]]);
+});
+
 test('a logout that the server does not hear of still ends everything here', async () => {
   await logIn();
   answers.logout = down;

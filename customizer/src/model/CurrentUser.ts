@@ -4,7 +4,7 @@ import { rendererLink, report } from '../rendererLink';
 import { settings } from '../settings';
 import type { AjaxOptions } from '../util/Ajax';
 import { readText } from '../util/readText';
-import { callServer, failureOf, parseError, strangerSignal } from './appServer';
+import { callServer, failureOf, parseError, staysSame, strangerSignal } from './appServer';
 import { greet, isLogoutToSend, rememberLogout } from './greeting';
 import { NotificationData } from './NotificationData';
 import { NotificationPoll } from './NotificationPoll';
@@ -287,7 +287,13 @@ class CurrentUserModel extends UserAccount {
       });
       report('login');
     }
+    const isStillIn = staysSame(() => this.id);
     const finish = () => {
+      // The notifications may come after the user has left.
+      if (!isStillIn()) {
+        fail();
+        return;
+      }
       this.loginSuccessSignal.dispatch(loginText, this.hasRegistered);
       callback();
     };
