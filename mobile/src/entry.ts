@@ -245,10 +245,12 @@ function openSession(done: (result?: Error | string) => void): void {
 }
 
 function takeOverBackButton({ controller }: TalvinoCustomizerRenderer): void {
-  const { navigation, preloader, pleaseWait, tutorials } = controller;
+  const { navigation, preloader, pleaseWait, pleaseWait2, tutorials } = controller;
   host.hookBackButton(() => {
     // What is made behind the curtain, such as a film, and what waits for a server end in the section where they began.
     if (preloader.visible || pleaseWait.visible) return true;
+    // The chosen part leads to the car when it has come, wherever the user would be by then.
+    if (pleaseWait2.animationValue.targetValue) return true;
     // The screen is cleared for what comes next, such as a print: a way back now would be in its picture.
     if (navigation.getCurrentSectionName() === 'emptyUi') return true;
     // A section is entered only when its explanation is over: until then, the way back would have to wait.
