@@ -166,6 +166,27 @@ test('a part that is missing on the car comes when the network is back, but not 
   expect(seen()).toEqual(['race']);
 });
 
+test('a part that cannot be had stops nothing that waits for others, also when the user has gone on', () => {
+  const parts = ['race', 'vented'].map((name): CarPart => ({ category: name, meshId: `hood/${name}` }));
+  const current = Object.fromEntries(parts.map((part) => [part.category, part]));
+  Object.assign(renderer, { currentCar: { parts: { current } } });
+  renderer.changeParts(parts, false, () => ended.push('both'));
+  files.race!(503);
+  renderer.forgetPassedOverParts();
+  files.vented!(503);
+  expect(ended).toEqual(['stock', 'both']);
+
+  renderer.loadParts(parts);
+  files.race!(503);
+  files.vented!(503);
+  askAgainNow();
+  files.race!(503);
+  renderer.forgetPassedOverParts();
+  renderer.loadPart(parts[1]!, undefined, () => ended.push('vented'));
+  files.vented!(200);
+  expect(ended).toEqual(['stock', 'both', 'vented']);
+});
+
 test('parts that are tried on a car joined for the race wait for the ordinary car', () => {
   const { userData } = car.root!;
   userData.riggedForGame = true;

@@ -87,7 +87,7 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
       // The user may have chosen others meanwhile.
       const wanted = getWanted();
       renderer.showParts(
-        missing.filter((part) => wanted.includes(part)),
+        missing.filter((part) => wanted.includes(part) && renderer.isLoadedPart(part)),
         true,
       );
       renderer.controller._view3dChanged = true;
@@ -229,7 +229,9 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
           isLoaded: renderer.isLoadedPart(parts),
           load: (progress, loaded) => renderer.loadParts(parts, progress, loaded),
           show() {
-            renderer.showParts(parts.filter(isWanted), unloadSiblings);
+            // What was given up may have been forgotten by now, when the user has gone on.
+            const isHere = (part: CarPart) => renderer.isLoadedPart(part);
+            renderer.showParts(parts.filter(isWanted).filter(isHere), unloadSiblings);
             renderer.renderOneFrame(undefined, true);
           },
         },
