@@ -115,6 +115,19 @@ function makeStage() {
   return { stage, controller, page, log, pass, shown, pointers, tap };
 }
 
+test('a list that is to leave draws no more pictures: the next section has the camera and the caption', () => {
+  const { stage, pass } = makeStage();
+  stage.show(list(4, { name: 'broken' }), 'films', 4, () => {});
+  pass(2);
+  const draw = vi.spyOn(stage.gridView, 'updateCells');
+  pass();
+  expect(draw).toHaveBeenCalledOnce();
+  stage.hide();
+  pass(20);
+  expect(draw).toHaveBeenCalledOnce();
+  expect(stage.isShowing()).toBe(true);
+});
+
 test('lists come one after the other, the last one asked for stays', () => {
   const { stage, pass, shown } = makeStage();
   const done: string[] = [];

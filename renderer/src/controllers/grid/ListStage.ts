@@ -152,7 +152,8 @@ export class ListStage {
 
   /** Runs in every frame in which the grid is drawn. */
   updateCells(): void {
-    if (!this.isFrozen && !this.isBlocked) this.gridView.updateCells();
+    // Pictures are drawn with the camera and the caption, which the next section has as soon as it is asked for.
+    if (!this.isFrozen && !this.isBlocked && !this.changes.hasWaiting) this.gridView.updateCells();
   }
 
   changed(): boolean {
