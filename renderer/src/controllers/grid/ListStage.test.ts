@@ -253,6 +253,19 @@ test('a list does not choose where another finger taps, nor where something else
   expect(select).toHaveBeenCalledOnce();
 });
 
+test('of two quick taps the last one chooses', () => {
+  const { stage, pass, tap } = makeStage();
+  const chosen: string[] = [];
+  stage.show(list(40, { selectable: true }), 'cars', 4, ({ name }) => void chosen.push(name));
+  pass(90);
+  tap(50, 50);
+  pass(3);
+  tap(350, 50);
+  pass(90);
+  expect(chosen).toHaveLength(1);
+  expect(chosen).not.toContain('item 0');
+});
+
 test('a tap chooses, a drag and a touch that stops the list do not', () => {
   const { stage, pass, pointers, tap } = makeStage();
   const chosen: string[] = [];
