@@ -97,6 +97,20 @@ test('nobody buys what they cannot pay, also when the credits have gone meanwhil
   expect([context, data.userCredits, bought()]).toEqual(['PART_CANT_AFFORD', 100, []]);
 });
 
+test('a bet buys nothing while no answer says whether its challenge has arrived', () => {
+  const { race, userData } = controller;
+  Object.assign(userData.data, { userId: 2, userCredits: 500 });
+  Object.assign(race, { isLoggedToGame: true, isLoggedToGamedonia: true });
+  race.challenge.bet = 400;
+  Object.assign(controller, { alert() {}, pleaseWait: { hide() {} } });
+  Object.assign(controller, {
+    gamedoniaCtl: { sendChallenge: (_: unknown, { error }: { error(status: number): void }) => error(0) },
+  });
+  race.setUpChallenge({ userId: 3, email: '', nameFirst: '', nameLast: '' }, false);
+  look(2);
+  expect(context).toBe('PART_CANT_AFFORD');
+});
+
 test('credits that come while the part is looked at can buy it, and a part that comes with the profile costs nothing', () => {
   const { dataProvider, userData } = controller;
   look(2);

@@ -56,7 +56,7 @@ export class UpgradeShop {
   }
 
   private canAfford({ price }: GamePart): boolean {
-    return price <= this.controller.userData.data.userCredits;
+    return this.controller.race.canPay(price);
   }
 
   /** Whatever the button did for another part, it does no more. */

@@ -124,9 +124,14 @@ export class RaceController {
     return false;
   }
 
-  /** Bets count also while no answer says whether their challenge has arrived. */
+  // Bets count also while no answer says whether their challenge has arrived.
+
   private mayBet(bet: number): boolean {
     return this.enoughCredits(bet + this.unconfirmed.getBets());
+  }
+
+  canPay(price: number): boolean {
+    return price + this.unconfirmed.getBets() <= this.controller.userData.data.userCredits;
   }
 
   /** What was spent between a bet and its loss is forgiven: players have no debts. */
