@@ -3,7 +3,7 @@ import {
   extendGameRecord,
 } from '@talvino/renderer/controllers/data-provider/game-record';
 import { isRefusedForGood, type LedgerEntry, sumUp } from '@talvino/renderer/controllers/race/Ledger';
-import type { RequestCallbacks } from '@talvino/renderer/game/types';
+import { challengeStatus, type RequestCallbacks } from '@talvino/renderer/game/types';
 import { GameChallenges, logFailure } from './GameChallenges';
 import { GamedoniaUsers } from './GamedoniaUsers';
 import { createProfile, type GamedoniaProfile, type Player } from './profile';
@@ -114,6 +114,8 @@ export class GameProfile extends GameChallenges {
     );
     if (status === OK) {
       ledger.change(entry, { update: undefined });
+      // A list that was asked for before still has it open: that is no news.
+      this.uniqueCheckPassed({ ...challenge, status: challengeStatus.PENDING });
       // The history that came with the login did not have it yet.
       if (winner !== undefined) showResult();
     } else if (isRefusedForGood(status)) {

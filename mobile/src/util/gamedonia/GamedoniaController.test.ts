@@ -300,6 +300,16 @@ test('a challenge that was answered on another phone waits for no answer here', 
   expect(controller.userData.notifications.map(({ id }) => id)).toEqual(['gamedoniac2']);
 });
 
+test('a challenge that was just raced is no news, though an older list still has it open', async () => {
+  await login(1, 'ann');
+  controller.race.updateEnemyData(challenge(0));
+  controller.race.finishChallenge(1, []);
+  (await next('PUT v1/data/challenge/update')).answer({});
+  await next('GET v1/account/me');
+  client.manageReceivedChallenge(challenge(0));
+  expect(controller.userData.notifications).toHaveLength(0);
+});
+
 test.each([
   [401, true],
   [503, true],
