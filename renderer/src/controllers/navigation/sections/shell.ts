@@ -32,6 +32,7 @@ export function shellSections(controller: ViewsAndUI): SectionTable {
       go(storage.getItem(VISITED_DISCLAIMER) ? 'splash' : 'disclaimerFirstVisit', done),
     disclaimerFirstVisit: {
       rightPageOverlay: 'disclaimer',
+      splash,
       // "Back" from the next section must not ask again.
       skipHistory: true,
       onExit: () => storage.setItem(VISITED_DISCLAIMER, 'true'),
