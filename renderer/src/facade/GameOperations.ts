@@ -1,3 +1,4 @@
+import { ifStillHere } from '../controllers/navigation/ifStillHere';
 import type { TalvinoCustomizerRenderer } from '../Renderer';
 import { smoothly } from '../util/smoothly';
 import type { Done } from './transition';
@@ -32,14 +33,12 @@ export function GameOperations(renderer: TalvinoCustomizerRenderer): void {
     const openCurtain = () => {
       for (const block of blocks) controller.releaseLoadBlock(block);
     };
-    const { navigation } = controller;
-    const section = navigation.getCurrentSectionName();
-    /** Without its track, or the car, there is no race. The user may have gone back already. */
-    const goBack = () => {
+    /** The user may have gone back already. */
+    const leadBack = ifStillHere(controller, () => controller.navigation.go('back', smoothly));
+    /** Without its track, or the car, there is no race. */
+    const giveUp = () => {
       openCurtain();
-      controller.whenPreloaderHidden(() => {
-        if (navigation.getCurrentSectionName() === section) navigation.go('back', smoothly);
-      });
+      controller.whenPreloaderHidden(leadBack);
     };
     renderer.changeEnvironment(
       TRACK,
@@ -49,13 +48,13 @@ export function GameOperations(renderer: TalvinoCustomizerRenderer): void {
       },
       () => {
         if (!renderer.isLoadedEnvironment(TRACK)) {
-          goBack();
+          giveUp();
           return;
         }
         controller.game.init(() => {
           openCurtain();
           ready();
-        }, goBack);
+        }, giveUp);
       },
       true,
     );

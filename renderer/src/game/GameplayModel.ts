@@ -1,5 +1,6 @@
 import { storage } from '@talvino/host/storage';
 import { type Object3D, Vector3 } from 'three';
+import { ifStillHere } from '../controllers/navigation/ifStillHere';
 import type { ViewsAndUI } from '../controllers/ViewsAndUI';
 import { smoothly } from '../util/smoothly';
 import { capitalizeFirstLetter } from '../util/text-case';
@@ -262,11 +263,8 @@ export class GameplayModel {
   private showMessage(name: 'GreatJob' | 'NiceTry' | 'YouWin' | 'YouLose'): void {
     const { rightPageOverlay, navigation } = this.controller;
     this.carRaceController.gui.changeMode('nothing', smoothly);
-    const section = navigation.getCurrentSectionName();
-    rightPageOverlay[`getGameSplashMessage${name}`]().whenReady(() => {
-      if (navigation.getCurrentSectionName() === section)
-        navigation.go(`gameSplashMessagePostRace${name}`, smoothly);
-    });
+    const go = () => navigation.go(`gameSplashMessagePostRace${name}`, smoothly);
+    rightPageOverlay[`getGameSplashMessage${name}`]().whenReady(ifStillHere(this.controller, go));
   }
 
   private readonly onResize = (_x: number, _y: number, width: number, height: number): void =>

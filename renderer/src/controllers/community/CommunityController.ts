@@ -2,6 +2,7 @@ import type { CarRecord, CurrentCar } from '../../car-types';
 import { smoothly } from '../../util/smoothly';
 import { hasUrlParameter } from '../../util/url-parameters';
 import { answerLate } from '../data-provider/placeholder';
+import { ifStillHere } from '../navigation/ifStillHere';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 declare module '../ViewsAndUI' {
@@ -30,27 +31,28 @@ export class CommunityController {
   /** Puts the car that was chosen in a list where the user's stands, unless the user goes on before it has come. */
   bringChosenCar(done: () => void = () => {}): void {
     const { dataProvider, pleaseWait, navigation, Renderer, userData } = this.controller;
-    const section = navigation.getCurrentSectionName();
+    // News can lead the user away meanwhile.
+    const bring = ifStillHere(this.controller, (error?: string, car?: CarRecord) => {
+      if (error || !car) {
+        this.controller.alert(error ?? 'Failed to load car data.');
+        navigation.go('back', smoothly);
+        return;
+      }
+      Renderer.changeEnvironment(car.environment.slug, true, () => {
+        // Another car may have the same parts, and differ in its paint alone.
+        const isSameCar = car.id === Renderer.currentCar?.id;
+        if (isSameCar && Renderer.isLoadedCar(car)) {
+          done();
+          return;
+        }
+        if (!isSameCar) this.makeRoomFor(car);
+        Renderer.changeCar(car, true, done);
+      });
+    });
     pleaseWait.show(() => {
       dataProvider.loadCarById(userData.data.communityCarDetailsCarId, (error, car) => {
         pleaseWait.hide(smoothly);
-        // News can lead the user away meanwhile.
-        if (navigation.getCurrentSectionName() !== section) return;
-        if (error || !car) {
-          this.controller.alert(error ?? 'Failed to load car data.');
-          navigation.go('back', smoothly);
-          return;
-        }
-        Renderer.changeEnvironment(car.environment.slug, true, () => {
-          // Another car may have the same parts, and differ in its paint alone.
-          const isSameCar = car.id === Renderer.currentCar?.id;
-          if (isSameCar && Renderer.isLoadedCar(car)) {
-            done();
-            return;
-          }
-          if (!isSameCar) this.makeRoomFor(car);
-          Renderer.changeCar(car, true, done);
-        });
+        bring(error, car);
       });
     });
   }

@@ -3,6 +3,7 @@ import type { CarRecord } from '../../car-types';
 import { GameplayModel } from '../../game/GameplayModel';
 import { smoothly } from '../../util/smoothly';
 import { showShadow } from '../car/shadow';
+import { ifStillHere } from '../navigation/ifStillHere';
 import type { ViewsAndUI } from '../ViewsAndUI';
 
 type Done = () => void;
@@ -89,12 +90,12 @@ export class Game {
   /** Another car of the player's, between two races. */
   onChangeCar(car: CarRecord): void {
     const { Renderer, renderRegionRightFramedSquare, navigation } = this.controller;
-    const section = navigation.getCurrentSectionName();
+    // A player who did not wait for the car may be racing by now.
+    const leadBack = ifStillHere(this.controller, () => navigation.go('back', smoothly));
     Renderer.changeCar(car, true, () => {
       this.reloadShadow();
       renderRegionRightFramedSquare.bump();
-      // A player who did not wait for the car may be racing by now.
-      if (navigation.getCurrentSectionName() === section) navigation.go('back', smoothly);
+      leadBack();
     });
   }
 

@@ -1,5 +1,6 @@
 import type { CellRecord, Slugged } from '../../../grid/types';
 import { smoothly } from '../../../util/smoothly';
+import { ifStillHere } from '../../navigation/ifStillHere';
 import type { ViewsAndUI } from '../../ViewsAndUI';
 import { createSteps, temporary } from './steps';
 
@@ -62,18 +63,12 @@ export function customizerSelection(controller: ViewsAndUI) {
 
     onSelectCellDecals({ decal }: CellRecord): void {
       if (!decal) return;
-      const { Renderer, grid, navigation } = controller;
-      const section = navigation.getCurrentSectionName();
-      // Its picture may take long to come, and nothing keeps the user here meanwhile.
-      const ifStillHere = (next: () => void) => () => {
-        if (navigation.getCurrentSectionName() === section) next();
-      };
+      const { Renderer, grid } = controller;
       lookAt('decals');
       reframe();
-      Renderer.changeDecal(
-        decal,
-        ifStillHere(() => grid.hide(ifStillHere(() => go('decals')))),
-      );
+      // Its picture may take long to come, and nothing keeps the user here meanwhile.
+      const leaveList = () => grid.hide(ifStillHere(controller, () => go('decals')));
+      Renderer.changeDecal(decal, ifStillHere(controller, leaveList));
     },
   };
 }

@@ -1,5 +1,6 @@
 import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
+import { ifStillHere } from '../ifStillHere';
 import type { SectionTable } from './index';
 
 export function accountSections(controller: ViewsAndUI): SectionTable {
@@ -42,12 +43,12 @@ export function accountSections(controller: ViewsAndUI): SectionTable {
     logOut: { sideBar: 'dashboard', grid: 'dashboard', closeButton: 'splash' },
 
     saveCar() {
-      const { navigation } = controller;
+      // An action that stayed the current section could not be chosen again.
+      const leadBack = ifStillHere(controller, () => controller.navigation.go('customizer', smoothly));
       controller.saveCurrentCar((error) => {
         if (!error) return;
         controller.alert(error);
-        // An action that stayed the current section could not be chosen again.
-        if (navigation.getCurrentSectionName() === 'saveCar') navigation.go('customizer', smoothly);
+        leadBack();
       });
     },
     saveCarUI: { sideBar: 'saveCarSection', rightPageOverlay: 'saveCar', ...backAndClose },

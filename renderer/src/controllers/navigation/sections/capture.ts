@@ -2,6 +2,7 @@ import { FIRST_ENVIRONMENT } from '../../../environments/names';
 import { smoothly } from '../../../util/smoothly';
 import { OWN_CAPTION } from '../../data-provider/captions';
 import type { ViewsAndUI } from '../../ViewsAndUI';
+import { ifStillHere } from '../ifStillHere';
 import type { Done } from '../NavDescriptor';
 import type { SectionTable } from './index';
 
@@ -75,10 +76,8 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
       oneWay: true,
       leadsTo: 'garageUiFull',
       onEnter() {
-        const goOn = () => {
-          // Without a login that still holds, the way leads elsewhere.
-          if (controller.navigation.getCurrentSectionName() === 'garage') go('garageUiFull', smoothly);
-        };
+        // Without a login that still holds, the way leads elsewhere.
+        const goOn = ifStillHere(controller, () => go('garageUiFull', smoothly));
         controller.community.takeBackCar();
         // The menus in the hall come by here, too.
         if (controller.environment.getCurrentEnvironmentName() === 'garage') goOn();
@@ -189,19 +188,14 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
     },
 
     rezezi() {
-      const { Renderer, sideBar, navigation } = controller;
-      /** The phone's back button or news may have led the user elsewhere. */
-      const isLeft = () => navigation.getCurrentSectionName() !== 'rezezi';
-      sideBar.showByName('rezezi', () => {
-        if (isLeft()) return;
-        if (Renderer.isLoadedEnvironment('rezezi1')) {
-          go('rezeziUI', smoothly);
-          return;
-        }
-        Renderer.changeEnvironment('rezezi1', true, undefined, () => {
-          if (!isLeft()) go('rezeziUI');
-        });
-      });
+      const { Renderer, sideBar } = controller;
+      // The phone's back button or news may lead the user elsewhere.
+      const show = ifStillHere(controller, () => go('rezeziUI'));
+      const bring = () => {
+        if (Renderer.isLoadedEnvironment('rezezi1')) go('rezeziUI', smoothly);
+        else Renderer.changeEnvironment('rezezi1', true, undefined, show);
+      };
+      sideBar.showByName('rezezi', ifStillHere(controller, bring));
     },
     rezeziUI: {
       sideBar: 'rezezi',

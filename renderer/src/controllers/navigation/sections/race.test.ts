@@ -30,6 +30,7 @@ test.each([
   ['gameSplash', ['gameSplashUI']],
   ['vsChallenge', []],
 ])("the curtain before the race's start page opens on %s", (section, expected) => {
+  let current = 'gameSplash';
   let open = () => {};
   const visited: string[] = [];
   const controller = {
@@ -37,10 +38,11 @@ test.each([
     showPreloader(_start: unknown, _cover: unknown, complete: () => void) {
       open = complete;
     },
-    navigation: { getCurrentSectionName: () => section, go: (name: string) => visited.push(name) },
+    navigation: { getCurrentSectionName: () => current, go: (name: string) => visited.push(name) },
   };
   const { gameSplash } = raceSections(controller as unknown as ViewsAndUI);
   if (typeof gameSplash === 'object') gameSplash.onEnter!();
+  current = section;
   open();
   expect(visited).toEqual(expected);
 });

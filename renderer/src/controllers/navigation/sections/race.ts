@@ -1,6 +1,7 @@
 import { host } from '@talvino/host/host';
 import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
+import { ifStillHere } from '../ifStillHere';
 import type { Done, ListName, MenuName, NavDescriptor, PageName } from '../NavDescriptor';
 import type { SectionTable } from './index';
 
@@ -50,11 +51,8 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
 
   /** Nothing begins when the user has opened something else while the track was loading, such as a challenge. */
   const enterTrack = (next: string) => {
-    const { navigation, Renderer } = controller;
-    const section = navigation.getCurrentSectionName();
-    Renderer.startGame(() => {
-      if (navigation.getCurrentSectionName() === section) go('gameplayTutorial', () => go(next, smoothly));
-    });
+    const begin = () => go('gameplayTutorial', () => go(next, smoothly));
+    controller.Renderer.startGame(ifStillHere(controller, begin));
   };
 
   return {
@@ -96,10 +94,8 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
             splash.useImage(gameSplash);
             controller.renderRegionRightFramedSquare.bump();
           },
-          () => {
-            // The menu beside the curtain may have led on to the race, and the banner to a challenge.
-            if (controller.navigation.getCurrentSectionName() === 'gameSplash') go('gameSplashUI', smoothly);
-          },
+          // The menu beside the curtain may have led on to the race, and the banner to a challenge.
+          ifStillHere(controller, () => go('gameSplashUI', smoothly)),
         );
       },
     },
