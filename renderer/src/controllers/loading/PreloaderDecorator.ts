@@ -109,7 +109,8 @@ export function PreloaderDecorator(controller: ViewsAndUI): void {
   const tellWidget = () => {
     const overall = blocks.reduce((sum, { progress }) => sum + progress, 0) / blocks.length;
     if (overall < 1) {
-      widget.setProgress2(overall);
+      // Until something has come, the outline draws itself with the curtain.
+      if (overall > 0) widget.setProgress2(overall);
     } else if (isClosed && !isEnding) {
       // A whole that is reached before the curtain has closed must wait, or it would never open again.
       isEnding = true;
