@@ -57,6 +57,9 @@ const FRAME = 16;
 /** What has not happened in this much of the app's time never will: longer than the app itself waits for anything. */
 const LIMIT = 300_000;
 
+/** Milliseconds after which even the busiest machine has answered. */
+const PATIENCE = 600_000;
+
 /** Differences of a colour that can be seen, in steps of 256. */
 const VISIBLE = 16;
 
@@ -122,6 +125,8 @@ export class App {
     const context = await (await browser).newContext(PHONE);
     // Only the app's time ever runs out.
     context.setDefaultTimeout(0);
+    // Requests that are under way when the last route is taken away would never end for the test.
+    await context.route('**/no-such-file', (route) => route.abort());
     const page = await context.newPage();
     const app = new App(page, await context.newCDPSession(page));
     await page.addInitScript(STOP_TIME);
@@ -234,8 +239,12 @@ export class App {
 
   /** The network, the server and the page's workers have a time of their own. */
   private async answersCome(): Promise<void> {
-    const isWaiting = () => [...this.underWay].some((request) => !silent.has(request));
-    do await new Promise((resolve) => setTimeout(resolve, 5));
-    while (isWaiting() || (await this.page.evaluate(() => hasErrands())));
+    const begin = Date.now();
+    const getMissing = () => [...this.underWay].filter((request) => !silent.has(request));
+    do {
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      if (Date.now() - begin > PATIENCE)
+        throw new Error(`never answered: ${getMissing().map((request) => request.url())}`);
+    } while (getMissing().length || (await this.page.evaluate(() => hasErrands())));
   }
 }
