@@ -17,7 +17,7 @@ export function createSky() {
     const along = x / (y + 0.02);
     const across = z / (y + 0.02);
     const bend = fractalNoise(along * 0.2 + 7, across * 0.5 + 3, 4, 23);
-    const isNear = smooth(2.4, 1.3, Math.abs(across)) * smooth(0.46, 0.68, y);
+    const isNear = smooth(2.4, 1.3, Math.abs(across)) * smooth(0.56, 0.74, y);
     const fromBank = Math.abs(Math.abs(across) + bend * 0.12 - 0.95);
     const bank = smooth(0.52, 0.26, fromBank) * isNear * softbox;
     const streaks = fractalNoise(along * 0.3, across * 1.5 + bend, 5, 77);
