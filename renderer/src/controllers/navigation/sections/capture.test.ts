@@ -6,21 +6,21 @@ import { customizerSections } from './customizer';
 
 test.each([
   ['rezeziUI', ['menu']],
-  ['customizerUI', ['no shadow']],
+  ['customizerUI', []],
 ])('a shadow that comes late finds the user in %s', (section, expected) => {
+  let current = 'rezeziUI';
   let arrive = () => {};
   const done: string[] = [];
   const controller = {
     analytics: { report() {} },
     massiveText: { getTextField: () => ({ pivot: {} }) },
-    navigation: { getCurrentSectionName: () => section },
+    navigation: { getCurrentSectionName: () => current },
     Renderer: { getEnvironment: () => 'tarmac' },
     rezezi: {
       setupText() {},
       showShadow: (callback: () => void) => {
         arrive = callback;
       },
-      hideShadow: () => done.push('no shadow'),
     },
     setRenderPassClearColor() {},
     setRenderRegionRightSquare() {},
@@ -28,6 +28,7 @@ test.each([
   } as unknown as ViewsAndUI;
   const { rezeziUI } = captureSections(controller);
   if (typeof rezeziUI === 'object') rezeziUI.onEnter?.();
+  current = section;
   arrive();
   expect(done).toEqual(expected);
 });

@@ -207,15 +207,12 @@ export function captureSections(controller: ViewsAndUI): SectionTable {
         controller.analytics.report('rezeziAngle');
         alignCaption(0.5, 'center');
         controller.rezezi.setupText();
-        controller.rezezi.showShadow(() => {
-          // The menu would bring back a user who has not waited for it.
-          if (controller.navigation.getCurrentSectionName() !== 'rezeziUI') {
-            controller.rezezi.hideShadow();
-            return;
-          }
+        const enableMenu = () => {
           if (controller.Renderer.getEnvironment() !== FIRST_ENVIRONMENT) controller.massiveText.changeText();
           controller.sideBar.getRezezi().enable();
-        });
+        };
+        // The menu would bring back a user who has not waited for it.
+        controller.rezezi.showShadow(ifStillHere(controller, enableMenu));
       },
       onExit() {
         controller.sideBar.getRezezi().disable();
