@@ -27,8 +27,6 @@ export class GridInput {
   private pointer = NO_POINTER;
   /** The touch under way has stopped a running list: it chooses nothing. */
   private hasStoppedList = false;
-  /** Counts the taps that chose something: of two quick ones only the last counts. */
-  private choices = 0;
   private wheelCursor = 0;
   private wheelTimer?: number;
 
@@ -93,10 +91,9 @@ export class GridInput {
     const hit = view.getCellUnderPosition(x, y);
     if (!hit?.cell.object3D.visible) return;
     const { cell, index } = hit;
-    const choice = ++this.choices;
     const choose = () => {
-      // While the frame was on its way the list may have gone, the cell to another item, or the frame to another cell.
-      if (this.isOn && cell.index === index && choice === this.choices) onSelect(cell);
+      // While the frame was on its way the list may have gone, or the cell to another item.
+      if (this.isOn && cell.index === index) onSelect(cell);
     };
     if (cell.selectable) marks.highlight(index, choose);
     else choose();

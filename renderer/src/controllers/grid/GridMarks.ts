@@ -45,12 +45,15 @@ export class GridMarks {
     this.preview(selected);
   }
 
-  highlight(index: number, done: Done = () => {}): void {
-    this.placing++;
+  /** Calls back when the frame stands there, unless another place was wanted meanwhile. */
+  highlight(index: number, done?: Done): void {
+    const placing = ++this.placing;
     this.highlightIndex = index;
     this.frame.animateOut(() => {
       this.placeFrame();
-      this.frame.animateIn(done);
+      this.frame.animateIn(() => {
+        if (placing === this.placing) done?.();
+      });
     });
   }
 
