@@ -44,7 +44,7 @@ export function reloadGarage(done: () => void, timeout?: number): void {
   else done();
 }
 
-/** Gives a car that was saved its place among the user's. */
+/** Gives a car that was saved its place among the user's. What is changed on the current car does not change it. */
 function putInGarage({ isPublic, ...form }: SavedCar & { isPublic: boolean }): void {
   const { cars } = CurrentUser;
   const before = cars.find(({ id }) => id === form.id);

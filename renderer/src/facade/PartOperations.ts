@@ -230,8 +230,8 @@ export function PartOperations(renderer: TalvinoCustomizerRenderer): void {
           load: (progress, loaded) => renderer.loadParts(parts, progress, loaded),
           show() {
             // What was given up may have been forgotten by now, when the user has gone on.
-            const isHere = (part: CarPart) => renderer.isLoadedPart(part);
-            renderer.showParts(parts.filter(isWanted).filter(isHere), unloadSiblings);
+            const shown = parts.filter((part) => isWanted(part) && renderer.isLoadedPart(part));
+            renderer.showParts(shown, unloadSiblings);
             renderer.renderOneFrame(undefined, true);
           },
         },
