@@ -15,21 +15,21 @@ declare module '../ViewsAndUI' {
 
 const DEPTH = 150;
 const FILL_GRAY = 0xb3b3b3;
-/** Distances of the connection sign from the upper right corner, where pages have their cross. */
-const CORNER = { x: 95, y: 50 };
+/** Distances of the connection sign from the upper right corner: below the cross of pages, beside a race's results. */
+const CORNER = { x: 30, y: 97 };
 
 export function PleaseWaitDecorator(controller: ViewsAndUI): void {
   const { renderRegionFull: full, renderRegionRight: right, sceneFullOverlay2d: scene } = controller;
   controller.pleaseWait = new PleaseWait({ controller, renderRegion: full, radius: 11 });
   controller.pleaseWait2 = new PleaseWait({
     controller,
-    renderRegion: right,
+    renderRegion: full,
     radius: 22,
     curtain: false,
     colorRing: 0xffffff,
     colorRingFill: FILL_GRAY,
   });
-  controller.pleaseWait3 = new NoConnectionIcon({ controller, renderRegion: right, radius: 22 });
+  controller.pleaseWait3 = new NoConnectionIcon({ controller, renderRegion: full, radius: 22 });
   scene.add(controller.pleaseWait, controller.pleaseWait2, controller.pleaseWait3);
 
   full.listenForChange((_x, _y, width, height) => {
