@@ -1,5 +1,6 @@
 import { smoothly } from '../../../util/smoothly';
 import type { ViewsAndUI } from '../../ViewsAndUI';
+import { ifStillHere } from '../ifStillHere';
 import type { Done, MenuName } from '../NavDescriptor';
 import type { SectionTable } from './index';
 
@@ -13,8 +14,15 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
     closeButton: 'close',
   });
 
+  /** Takes away what lies over the car. */
+  const clearScreen = () => {
+    controller.grid.hide();
+    controller.rightPageOverlay.hide();
+    controller.splash.retire();
+  };
+
   /** Brings back car and environment as the customiser had them, behind the curtain if anything is missing. */
-  const restoreCar = (done: Done | undefined, whenShown: (wasLoaded: boolean) => void) => {
+  const restoreCar = (done: Done | undefined, whenCovered: Done, whenShown: (wasLoaded: boolean) => void) => {
     const { Renderer, dataProvider, splash } = controller;
     const look = (animated?: true) =>
       controller.changeFocusAndView(controller.currentFocusName, 'orbit', animated, true);
@@ -53,9 +61,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
           controller.moviePreviewPlayer.stop();
           controller.moviePreviewPlayer.unframe();
           controller.renderRegionRightFramedSquare.bump();
-          controller.grid.hide();
-          controller.rightPageOverlay.hide();
-          splash.retire();
+          whenCovered();
           takeHash();
         },
       );
@@ -79,7 +85,7 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
       forgetFilm();
       controller.setRenderRegionRightSquare(false);
       const showUi = (next?: Done) => go('customizerUI', next);
-      restoreCar(done, (wasLoaded) => {
+      restoreCar(done, clearScreen, (wasLoaded) => {
         if (!wasLoaded) {
           showUi(() => done?.());
           return;
@@ -90,7 +96,8 @@ export function customizerSections(controller: ViewsAndUI): SectionTable {
     },
     resetCar(done) {
       forgetFilm();
-      restoreCar(done, () => done?.());
+      // The race's menu or news may stand there by then.
+      restoreCar(done, ifStillHere(controller, clearScreen), () => done?.());
     },
 
     customizerUI: {

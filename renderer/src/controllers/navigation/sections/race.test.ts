@@ -46,3 +46,26 @@ test.each([
   open();
   expect(visited).toEqual(expected);
 });
+
+test.each([
+  ['animateToGameCarSummary', ['gameCarSummary']],
+  ['resetCar', ['gameCarSummary']],
+  ['vsChallenge', []],
+])("a first car that comes for the race's menu finds the user in %s", (section, expected) => {
+  let arrive = () => {};
+  const visited: string[] = [];
+  const controller = {
+    paths: new Paths(),
+    dataProvider: { getCarsInGarage: () => [{ id: 7 }] },
+    Renderer: {
+      changeCar(_car: object, _withPreloader: boolean, done: () => void) {
+        arrive = done;
+      },
+    },
+    navigation: { getCurrentSectionName: () => section, go: (name: string) => visited.push(name) },
+  };
+  const { animateToGameCarSummary } = raceSections(controller as unknown as ViewsAndUI);
+  if (typeof animateToGameCarSummary === 'object') animateToGameCarSummary.onEnter!();
+  arrive();
+  expect(visited).toEqual(expected);
+});

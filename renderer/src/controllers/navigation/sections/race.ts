@@ -6,6 +6,8 @@ import type { Done, ListName, MenuName, NavDescriptor, PageName } from '../NavDe
 import type { SectionTable } from './index';
 
 const MAX_FIRST_BET = 6000;
+/** Where users are until the race's menu comes: `race` goes on to the second one meanwhile. */
+const WAY_TO_MENU: (string | undefined)[] = ['animateToGameCarSummary', 'resetCar'];
 
 /** The drag race, from its own splash to the results. */
 export function raceSections(controller: ViewsAndUI): SectionTable {
@@ -133,9 +135,12 @@ export function raceSections(controller: ViewsAndUI): SectionTable {
       oneWay: true,
       leadsTo: 'gameCarSummary',
       onEnter() {
-        const { Renderer, dataProvider, gui2d } = controller;
+        const { Renderer, dataProvider, gui2d, navigation } = controller;
         const [firstCar] = dataProvider.getCarsInGarage() ?? [];
-        const show = () => go('gameCarSummary', smoothly);
+        const show = () => {
+          // News may have led elsewhere while the car was loading.
+          if (WAY_TO_MENU.includes(navigation.getCurrentSectionName())) go('gameCarSummary', smoothly);
+        };
         if (!Renderer.currentCar?.id && firstCar) Renderer.changeCar(firstCar, true, show);
         else gui2d.hide(show);
       },
