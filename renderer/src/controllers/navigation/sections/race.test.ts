@@ -1,71 +1,35 @@
 import { expect, test } from 'vitest';
 import { Paths } from '../../../util/Paths';
 import type { ViewsAndUI } from '../../ViewsAndUI';
+import type { NavDescriptor } from '../NavDescriptor';
 import { raceSections } from './race';
 
 test.each([
-  ['game', ['gameplayTutorial']],
-  ['vsChallenge', []],
-])('a track that has loaded late finds the user in %s', (section, expected) => {
+  ['game', 'game', ['gameplayTutorial']],
+  ['game', 'vsChallenge', []],
+  ['gameSplash', 'gameSplash', ['gameSplashUI']],
+  ['gameSplash', 'vsChallenge', []],
+  ['animateToGameCarSummary', 'animateToGameCarSummary', ['gameCarSummary']],
+  // `race` brings back its own car meanwhile.
+  ['animateToGameCarSummary', 'resetCar', ['gameCarSummary']],
+  ['animateToGameCarSummary', 'vsChallenge', []],
+])('what "%s" waits for finds the user in "%s"', (entered, section, expected) => {
   let arrive = () => {};
-  let current = 'game';
+  let current = entered;
   const visited: string[] = [];
-  const controller = {
-    paths: new Paths(),
-    Renderer: {
-      startGame(ready: () => void) {
-        arrive = ready;
-      },
-    },
-    navigation: { getCurrentSectionName: () => current, go: (name: string) => visited.push(name) },
+  const load = (...steps: unknown[]) => {
+    arrive = steps.at(-1) as () => void;
   };
-  const { game } = raceSections(controller as unknown as ViewsAndUI);
-  if (typeof game === 'object') game.onEnter!();
-  current = section;
-  arrive();
-  expect(visited).toEqual(expected);
-});
-
-test.each([
-  ['gameSplash', ['gameSplashUI']],
-  ['vsChallenge', []],
-])("the curtain before the race's start page opens on %s", (section, expected) => {
-  let current = 'gameSplash';
-  let open = () => {};
-  const visited: string[] = [];
-  const controller = {
-    paths: new Paths(),
-    showPreloader(_start: unknown, _cover: unknown, complete: () => void) {
-      open = complete;
-    },
-    navigation: { getCurrentSectionName: () => current, go: (name: string) => visited.push(name) },
-  };
-  const { gameSplash } = raceSections(controller as unknown as ViewsAndUI);
-  if (typeof gameSplash === 'object') gameSplash.onEnter!();
-  current = section;
-  open();
-  expect(visited).toEqual(expected);
-});
-
-test.each([
-  ['animateToGameCarSummary', ['gameCarSummary']],
-  ['resetCar', ['gameCarSummary']],
-  ['vsChallenge', []],
-])("a first car that comes for the race's menu finds the user in %s", (section, expected) => {
-  let arrive = () => {};
-  const visited: string[] = [];
   const controller = {
     paths: new Paths(),
     dataProvider: { getCarsInGarage: () => [{ id: 7 }] },
-    Renderer: {
-      changeCar(_car: object, _withPreloader: boolean, done: () => void) {
-        arrive = done;
-      },
-    },
-    navigation: { getCurrentSectionName: () => section, go: (name: string) => visited.push(name) },
-  };
-  const { animateToGameCarSummary } = raceSections(controller as unknown as ViewsAndUI);
-  if (typeof animateToGameCarSummary === 'object') animateToGameCarSummary.onEnter!();
+    showPreloader: load,
+    Renderer: { startGame: load, changeCar: load },
+    navigation: { getCurrentSectionName: () => current, go: (name: string) => visited.push(name) },
+  } as unknown as ViewsAndUI;
+  const sections = raceSections(controller) as Record<string, NavDescriptor>;
+  sections[entered]!.onEnter();
+  current = section;
   arrive();
   expect(visited).toEqual(expected);
 });
