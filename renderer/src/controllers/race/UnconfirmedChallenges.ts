@@ -18,7 +18,7 @@ export class UnconfirmedChallenges {
     private readonly userData: UserData,
   ) {}
 
-  /** Credits that must not be bet on another challenge meanwhile. */
+  /** Credits that must not be spent meanwhile, nor bet on another challenge. */
   getBets(): number {
     return -sumUp(this.getEntries(), 'userCredits');
   }
